@@ -1,2 +1,2 @@
-/** What can become of a return visit, by the status that it gets. */
+/** Names of the steps that a return visit can take, by the status to which they lead. */
 export const moves: Record<number, string> = { 2: '挂起', 3: '完成', 4: '关闭' }

@@ -12,7 +12,7 @@ const [waiting, hungUp, done, closed] = [1, 2, 3, 4]
 
 type Visits = VisitAppointment[] | null | undefined
 
-/** Those in a state, of all activities. */
+/** Loads the return visits with this status, from all activities. */
 async function visitsIn(status: number, { appointName }: VisitAppointment): Promise<Visits> {
   const { data: page } = await listAppointments({ search: appointName ?? '', status, targetType: 2, pageNo: 1, pageSize: 20 })
   return ([] as VisitAppointment[]).concat(...(page?.data ?? []).map(({ recordList }) => recordList))
@@ -20,11 +20,11 @@ async function visitsIn(status: number, { appointName }: VisitAppointment): Prom
 
 interface Settings {
   right?: [code: string, funcCode: string]
-  /** Where it is looked for, for who may not see those of all activities. */
+  /** Loads the visits among which this one is looked up, for users who may not see the visits of all activities. */
   listVisits?: () => Promise<Visits>
 }
 
-/** Gives what moves a return visit on to another status, with a remark; then the page loads its visits again. */
+/** Returns a function that moves a return visit to another status, with a remark. Afterwards the page loads its visits again. */
 export function useAppointmentHandling(reload: () => Promise<unknown>, { right, listVisits }: Settings = {}) {
   const { change } = useChange()
 
@@ -58,7 +58,7 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, { right, 
         findOutcome: async (sent) => agrees(await visitNow(visit), sent),
         call: submitAppointResult,
         done: '操作成功',
-        // Also without an answer the other visits can be handled: the server refuses what is over.
+        // A failed reload doesn't lock the page: the user can go on with other visits, and the server refuses changes of closed ones.
         reload: async () => void (await reload()),
         reloadIn: 1500,
       })) || isOver

@@ -13,7 +13,7 @@ const [agree, object, abstain]: VoteButton[] = ['赞同', '反对', '弃权'].ma
 const all: VoteButton = { ...agree, type: 6 }
 const majority: VoteButton = { text: '从多', status: 4, statusColor: '#123', type: 4 }
 
-/** A topic of as many options as there are letters; a capital one is a party member. */
+/** Topic with one option for each letter; a capital letter is a party member. */
 function topicOf(letters: string, given: Partial<BallotTopic> = {}): FilledTopic {
   const optionList: BallotOption[] = [...letters].map((code) => ({
     code,
@@ -44,7 +44,7 @@ function topicOf(letters: string, given: Partial<BallotTopic> = {}): FilledTopic
 const tap = (topic: FilledTopic, position: number, button = agree) => tapOption(topic, position, button, trialRules.decideSingly)
 const results = ({ optionList }: FilledTopic) => optionList.map(({ result }) => result).join('')
 
-test('a choice is set, taken back by a second tap, and refused at the limit only', () => {
+test('a second tap removes a choice; a choice is refused only at the limit', () => {
   let topic = topicOf('abc', { maxAgreeNum: 2 })
   topic = tap(tap(topic, 0).topic, 1).topic
   const third = tap(topic, 2)
@@ -54,7 +54,7 @@ test('a choice is set, taken back by a second tap, and refused at the limit only
   expect(results(topic)).toBe('114')
 })
 
-test('of party members only so many are elected; a single choice replaces the other', () => {
+test('the number of elected party members is limited; a single choice replaces the other', () => {
   const election = tap(topicOf('ABc', { topicType: 2, maxPartySelect: 1 }), 0).topic
   expect(tap(election, 1).refusal).toBe('该议题您最多能选择1个党员！')
   expect(results(tap(election, 2).topic)).toBe('141')
@@ -62,22 +62,22 @@ test('of party members only so many are elected; a single choice replaces the ot
   expect(results(tap(single, 2).topic)).toBe('441')
 })
 
-test('a choice for the whole topic ends with the next choice of one option', () => {
+test('a choice for the whole topic ends with the next choice for a single option', () => {
   const whole = tapFastButton(topicOf('abc'), all)
   expect([whole.corporalWish, results(whole)]).toEqual([4, '111'])
   expect(results(tapFastButton(whole, all))).toBe('444')
   const one = tap(whole, 1, object).topic
   expect([one.corporalWish, results(one)]).toEqual([1, '424'])
-  // The option had this result from the whole: the tap takes it back, and nothing is left.
+  // The option had this result from the choice for the whole topic: the tap removes it, and no option keeps a result.
   expect(results(tap(whole, 1).topic)).toBe('444')
 })
 
 test.each([
-  // What the whole topic was given, the option tapped and its button; the results and the mode that this leaves.
-  ['an option that differs leaves the others what they can say', 'abc', all, [1, object], ['121', 1]],
-  ['what no button of an option says goes with the majority', 'abc', majority, [1, object], ['424', 1]],
+  // Button for the whole topic, tapped option and its button; expected results and mode.
+  ['a different choice for one option leaves the other results as they are', 'abc', all, [1, object], ['121', 1]],
+  ['a result for which the options have no button is removed', 'abc', majority, [1, object], ['424', 1]],
   ['the only option decides for itself', 'a', all, [0, object], ['2', 1]],
-  ['a choice taken back leaves the others alone', 'abc', all, [1, agree], ['141', 1]],
+  ['removing one choice leaves the others as they are', 'abc', all, [1, agree], ['141', 1]],
 ] as const)('filled in by staff: %s', (_name, letters, whole, [position, button], left) => {
   const { topic } = tapOption(tapFastButton(topicOf(letters), whole), position, button, doorRules.decideSingly)
   expect([results(topic), topic.corporalWish]).toEqual(left)
@@ -94,7 +94,7 @@ test('at the door only too many approvals are wrong, in the office everything is
   expect(said(open, officeRules)).toEqual(['未达到最小赞同数，请选择<br>必须作出表态，请修改', '未选满2个，请选择'])
 })
 
-test('a ballot is checked where it was decided option by option, or agreed to as a whole', () => {
+test('limits hold only for topics that are decided option by option, or agreed to as a whole', () => {
   const limits = { minAgreeNum: 1, maxAgreeNum: 2, minNum: 1 }
   const mistakes = (topic: FilledTopic) => checkBallot([topic], trialRules).mistakes.map(({ message }) => message)
   expect(mistakes(topicOf('abc', limits))).toEqual(['未达到最小赞同数，请选择<br>该议题必须作出表态，请返回修改'])
@@ -103,7 +103,7 @@ test('a ballot is checked where it was decided option by option, or agreed to as
   expect(mistakes(topicOf('Ab', { topicType: 2, minPartySelect: 1 }))).toEqual(['最少选择1个党员，请修改'])
 })
 
-test('fewer approvals than allowed are only warned of, in the words of the meeting', () => {
+test('fewer approvals than allowed cause only a warning, with the text of the meeting', () => {
   const topic = { ...topicOf('abc', { maxAgreeNum: 3 }), config: { code: 'T1', notEnoughWarn: true, notEnoughWarnText: '' } }
   const warnings = (given: FilledTopic) => checkBallot([given], trialRules).warnings.map(({ message }) => message)
   expect(warnings(topic)).toEqual(['未选满3个，请选择'])
@@ -116,7 +116,7 @@ test.each([
   [{ maxAgreeNum: 3 }, '您最多可选择3个（赞同票）', ['未选满3个，请选择']],
   [{ minPartySelect: 1 }, '党员至少选择1个', ['最少选择1个党员，请修改']],
   [{ maxPartySelect: 1 }, '党员至多可选1个', []],
-])('limits that a server leaves empty are none: of all only %o', (given, hint, said) => {
+])('limits that the server leaves empty are no limits: only %o counts', (given, hint, said) => {
   const empty = { minAgreeNum: undefined, maxAgreeNum: undefined, minPartySelect: undefined, maxPartySelect: undefined }
   const topic = { ...topicOf('ABcde', { topicType: 2, ...empty, ...given }), config: { code: 'T1', notEnoughWarn: true } }
   expect(topic.showSelectTipMsg).toBe(hint)
@@ -133,7 +133,7 @@ test('a filled ballot names each choice, also one for the whole topic', () => {
   expect(said({ ...tapFastButton(topic, majority), fastButtonList: [] })).toEqual(['-', undefined])
 })
 
-test('agreeing is called as its last button says', () => {
+test('the hint names agreement like the last button for it', () => {
   const optionList = [{ code: 'a', title: 'a', buttonList: [{ ...agree, text: '同意' }] }]
   expect(topicOf('', { optionList, minAgreeNum: 1, maxAgreeNum: 1 }).showSelectTipMsg).toBe('请您选择1个（赞同/同意票）')
 })

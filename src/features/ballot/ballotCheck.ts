@@ -2,17 +2,17 @@ import type { BallotContent, BallotResult } from '@/common/api/pollBallot'
 import type { BallotRules } from './ballotRules'
 import { agreedCount, agreedMembers, type FilledTopic, isElection, NOTHING } from './ballotTopic'
 
-/** What is to be said of one topic. */
+/** Message about one topic. */
 export interface TopicMessage {
   code: string
-  /** Where the topic stands on the ballot, from 0. */
+  /** Position of the topic on the ballot, from 0. */
   index: number
   title: string
-  /** Lines are parted by "<br>". */
+  /** Text with "<br>" between its lines. */
   message: string
 }
 
-/** Decided option by option, or agreed to as a whole: only there limits hold. */
+/** Returns whether limits hold for a topic: only if it is decided option by option, or agreed to as a whole. */
 const isChecked = ({ corporalWish = 1 }: FilledTopic) => corporalWish === 1 || corporalWish === 4
 const isAbove = (count: number, max: number) => max !== -1 && count > max
 
@@ -40,7 +40,7 @@ function warningOf(topic: FilledTopic, { checksOnlyMaximum }: BallotRules): stri
   return config.notEnoughWarnText || `未选满${maxAgreeNum}个，请选择`
 }
 
-/** What keeps a ballot from being handed in, and what only deserves a second look. */
+/** Returns the mistakes that keep a ballot from being handed in, and the warnings that only ask for a second look. */
 export function checkBallot(topics: FilledTopic[], rules: BallotRules): { mistakes: TopicMessage[]; warnings: TopicMessage[] } {
   const told = (messageOf: (topic: FilledTopic) => string | undefined) =>
     topics

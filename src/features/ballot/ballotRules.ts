@@ -1,21 +1,21 @@
 import { clearOthers, type DecideSingly, decidesSingly, type FilledOption, type FilledTopic, NOTHING } from './ballotTopic'
 
-/** Where ballots differ: tried out, taken at the door, entered in the office. */
+/** Differences between ballots that are tried out, filled in at the door, or entered in the office. */
 export interface BallotRules {
   decideSingly: DecideSingly
-  /** Said of a topic with fewer choices than it needs. */
+  /** Message about a topic with fewer choices than it needs. */
   noStanceText: string
-  /** Nothing but too many approvals is wrong. */
+  /** Counts only too many approvals as a mistake. */
   checksOnlyMaximum: boolean
-  /** Which buttons the server is asked for. */
+  /** Sent with the request for the ballot: tells the server which buttons to include. */
   showAllButton: boolean | null
-  /** Buttons for the whole topic say "全部". */
+  /** Adds "全部" to the buttons for the whole topic. */
   namesAll: boolean
-  /** The only option of a topic has neither hint nor number, and the buttons for the whole topic stand beside its own. */
+  /** Shows the only option of a topic without hint and number, and the buttons for the whole topic beside the option's own buttons. */
   joinsSingleOption: boolean
-  /** Cards take no taps while the topic goes with the majority, or not with it. */
+  /** Ignores taps on cards while the whole topic goes with the majority, or expressly not with the majority. */
   cardsRestUnderMajority: boolean
-  /** Long descriptions are cut, and shown whole on demand. */
+  /** Cuts long descriptions; the user can open the whole text. */
   clampsDescriptions: boolean
 }
 
@@ -37,9 +37,9 @@ export const trialRules: BallotRules = {
 const hasOwnButton = ({ buttonList, result }: FilledOption) => buttonList.some(({ status }) => status === result)
 const allAlike = ({ optionList }: FilledTopic) => optionList.every(({ result }) => result === optionList[0].result)
 
-/** Ballots that staff fill in for a voter. */
+/** Rules for ballots that staff fill in for a voter. */
 const staffRules: BallotRules = {
-  // What was chosen for the whole topic stays on the other options, as far as they have a button for it.
+  // The other options keep the result of the whole topic if they have a button for this result.
   decideSingly(topic, option, choose, button) {
     const takesBack = option.result === button.status
     choose()
@@ -57,8 +57,8 @@ const staffRules: BallotRules = {
   clampsDescriptions: false,
 }
 
-/** At the voter's door: what is missing is the voter's own will. */
+/** Rules for ballots at the voter's door. Missing choices are no mistake: the voter wants to leave them out. */
 export const doorRules: BallotRules = { ...staffRules, checksOnlyMaximum: true }
 
-/** In the office, from a paper ballot or a call. */
+/** Rules for ballots that the office enters from paper or from a call. */
 export const officeRules = staffRules

@@ -1,7 +1,7 @@
 import type { BallotOption, BallotTopic, VoteButton } from '@/common/api/pollBallot'
 import { choiceHint } from './choiceHint'
 
-/** `result` of an option: nothing chosen, agreed; any other value is the `status` of the chosen button. */
+/** Values of an option's `result`: nothing chosen, and agreed. Any other value is the `status` of the chosen button. */
 export const NOTHING = 4
 export const AGREED = 1
 
@@ -10,15 +10,15 @@ export interface FilledOption extends BallotOption {
   buttonList: VoteButton[]
 }
 
-/** A topic of the ballot as one fills it in. Each tap puts a copy in its place. */
+/** Topic of a ballot that is being filled in. Each tap replaces the topic by a changed copy. */
 export interface FilledTopic extends BallotTopic {
   optionList: FilledOption[]
   fastButtonList: VoteButton[]
-  /** What agreeing is called. */
+  /** Label for agreement, such as "赞同". */
   agreeBtnText: string
-  /** 1: decided option by option; undefined after a button of an unknown type, which counts as 1. */
+  /** Mode of the topic. 1: decided option by option; undefined after a button of an unknown type, which counts as 1. */
   corporalWish?: number
-  /** Touched, also where the choice was taken back. */
+  /** The user has touched the topic, even if only to remove a choice. */
   isChange: boolean
   showType: 'default' | 'card'
   selectType: 'button' | 'radio' | 'checkbox'
@@ -26,7 +26,7 @@ export interface FilledTopic extends BallotTopic {
   showSelectTipMsg: string
 }
 
-/** The mode of a topic by the type of the button that decides it as a whole. */
+/** Mode of a topic, by the type of the button that decides the whole topic. */
 const wishOfType: Partial<Record<number, number>> = { 4: 2, 5: 3, 6: 4, 7: 5, 8: 6, 10: 7 }
 export const wishOf = ({ type }: VoteButton): number | undefined => wishOfType[type ?? 0]
 export const decidesSingly = ({ corporalWish = 1 }: Pick<BallotTopic, 'corporalWish'>) => corporalWish === 1
@@ -49,12 +49,12 @@ function agreeTextOf(options: FilledOption[]): string {
   return last === '赞同' ? last : `赞同/${last}`
 }
 
-/** An empty topic to fill in. `plain`: as rows with buttons, whatever look the topic asks for. */
+/** Prepares an empty topic that the user can fill in. `plain`: shows rows with buttons, even if the topic asks for another look. */
 export function prepareTopic(topic: BallotTopic, plain = false): FilledTopic {
   const optionList = (topic.optionList ?? []).map((option) => ({ ...option, buttonList: option.buttonList ?? [], result: NOTHING }))
   const agreeBtnText = agreeTextOf(optionList)
   const members = optionList.filter(({ partyFlag }) => partyFlag).length
-  // What a server leaves empty is no limit.
+  // A limit that the server leaves empty is no limit.
   const { minAgreeNum = 0, maxAgreeNum = -1, minPartySelect = -1, maxPartySelect = -1 } = topic
   const limits = {
     options: optionList.length,
@@ -86,10 +86,10 @@ const copyOf = (topic: FilledTopic): FilledTopic => ({
   optionList: topic.optionList.map((option) => ({ ...option })),
 })
 
-/** Carries out a tap on one option by `choose`, and says what it leaves of a choice for the whole topic. */
+/** Carries out a tap on one option by `choose`, and decides what remains of a choice for the whole topic. */
 export type DecideSingly = (topic: FilledTopic, option: FilledOption, choose: () => void, button: VoteButton) => void
 
-/** A tap on a button of one option; a second tap takes the choice back. `refusal`: why nothing was chosen. */
+/** Handles a tap on a button of one option; a second tap removes the choice. `refusal`: the reason why nothing was chosen. */
 export function tapOption(
   before: FilledTopic,
   position: number,
@@ -115,7 +115,10 @@ export function tapOption(
   return { topic, refusal }
 }
 
-/** Only a count that has just reached its limit refuses: a ballot beyond it is corrected at the end. */
+/**
+ * Returns the reason why a further approval is refused. Only a count right at its limit refuses: a ballot beyond the limit is
+ * corrected at the end.
+ */
 function refusalOf(topic: FilledTopic, option: FilledOption): string | undefined {
   const { maxAgreeNum, maxPartySelect, agreeBtnText } = topic
   const agreed = agreedCount(topic)
@@ -125,7 +128,7 @@ function refusalOf(topic: FilledTopic, option: FilledOption): string | undefined
     return `该议题您最多能选择${maxPartySelect}个党员！`
 }
 
-/** A tap on a button for the whole topic; a second tap takes that choice back. */
+/** Handles a tap on a button for the whole topic; a second tap removes this choice. */
 export function tapFastButton(before: FilledTopic, button: VoteButton): FilledTopic {
   const topic = copyOf(before)
   const wish = wishOf(button)

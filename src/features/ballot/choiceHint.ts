@@ -1,13 +1,13 @@
-/** How many options of a topic may be agreed to. -1 is no limit. */
+/** Number of options in a topic that a voter may agree to. -1: no limit. */
 export interface ChoiceLimits {
   options: number
   min: number
   max: number
-  /** Of an election: how many of the candidates are party members, and how many of them may be chosen. */
+  /** Only in elections: the number of party members among the candidates, and how many of them may be chosen. */
   party?: { members: number; min: number; max: number }
 }
 
-/** Tells a voter how many options to choose; empty where anything goes. `agreeText`: what agreeing is called. */
+/** Returns a hint that tells voters how many options to choose; empty without limits. `agreeText`: label for agreement. */
 export function choiceHint({ options, min, max, party }: ChoiceLimits, agreeText: string): string {
   const hint = optionPart(options, Math.max(0, min), max, `个（${agreeText}票）`)
   const addition = party ? partyPart(party) : ''

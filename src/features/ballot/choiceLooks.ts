@@ -1,14 +1,14 @@
 import type { BallotOption, BallotTopic, VoteButton } from '@/common/api/pollBallot'
 import { decidesSingly, type FilledOption, type FilledTopic, NOTHING, wishOf } from './ballotTopic'
 
-/** How a choice is named. */
+/** Text and colour of a choice. */
 export interface ChoiceLook {
   text: string
-  /** None: grey. */
+  /** Left out: grey. */
   color?: string
 }
 
-/** What is needed to read a filled topic. */
+/** Fields that are needed to show a filled topic. */
 export type ReadTopic = Pick<BallotTopic, 'code' | 'title' | 'topicType' | 'corporalWish' | 'fastButtonList' | 'optionList'>
 
 const lookOf = ({ text, statusColor }: VoteButton): ChoiceLook => ({ text, color: statusColor })
@@ -17,7 +17,7 @@ const decides =
   (button: VoteButton) =>
     wishOf(button) === corporalWish
 
-/** What a filled ballot says of an option. */
+/** Returns text and colour of an option's result on a filled ballot. */
 export function resultLook(topic: Pick<ReadTopic, 'corporalWish' | 'fastButtonList'>, option: BallotOption): ChoiceLook {
   const own = option.buttonList ?? []
   const button = decidesSingly(topic)
@@ -26,7 +26,7 @@ export function resultLook(topic: Pick<ReadTopic, 'corporalWish' | 'fastButtonLi
   return button ? lookOf(button) : { text: decidesSingly(topic) ? '未选' : '-' }
 }
 
-/** The stamp on an option that is being filled in; none where nothing is chosen. */
+/** Returns the stamp on an option that is being filled in; undefined if nothing is chosen. */
 export function stampLook(topic: FilledTopic, option: FilledOption): ChoiceLook | undefined {
   const button = decidesSingly(topic)
     ? [...topic.fastButtonList, ...option.buttonList].filter(({ status }) => option.result !== NOTHING && status === option.result).pop()
@@ -36,12 +36,15 @@ export function stampLook(topic: FilledTopic, option: FilledOption): ChoiceLook 
 
 export const isChosen = ({ result }: FilledOption, { status }: VoteButton) => result !== NOTHING && result === status
 
-/** Whether the whole topic is decided by this button. */
+/** Returns whether this button decides the whole topic. */
 export const isFastChosen = (topic: FilledTopic, button: VoteButton) => !decidesSingly(topic) && decides(topic)(button)
 
-/** Beside the buttons of a topic's only option, a button for the whole topic also shows that the option has its result. */
+/**
+ * Returns whether a button for the whole topic looks chosen beside the buttons of the topic's only option: if the option has this
+ * result, or if the button decides the whole topic.
+ */
 export const isFastChosenForOption = (topic: FilledTopic, option: FilledOption, button: VoteButton) =>
   isChosen(option, button) || ([4, 5].includes(button.type ?? 0) && isFastChosen(topic, button))
 
-/** "全部赞同" on a topic of several options. */
+/** Returns the label of a button for all options, such as "全部赞同". */
 export const nameForAll = ({ text, type = 0 }: VoteButton) => ([6, 7, 8].includes(type) ? `全部${text}` : text)

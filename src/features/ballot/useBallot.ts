@@ -10,23 +10,23 @@ import { agreedCount, type FilledTopic, prepareTopic, tapFastButton, tapOption }
 
 export interface BallotOptions {
   subjectCode: string
-  /** Whose ballot it is; empty in a trial. */
+  /** Code of the household that votes; empty in a trial. */
   electorCode?: string
   rules: BallotRules
-  /** Topics page by page. */
+  /** Shows the topics page by page. */
   needPage?: boolean
-  /** Every topic as rows with buttons, whatever look it asks for. */
+  /** Shows every topic as rows with buttons, even if the topic asks for another look. */
   showDefaultStyle?: boolean
-  /** The settings of the meeting, as soon as they have come. */
+  /** Receives the settings of the meeting when they have loaded. */
   settingInfo?: (settings: SubjectOnlineConfig | undefined) => void
-  /** The filled ballot, once nothing speaks against it. */
+  /** Receives the filled ballot when it has no mistakes, and the user has accepted the warnings. */
   ok: (ballot: BallotResult) => void
 }
 
 /**
- * A ballot as one fills it in. Its parts share it: `ballot-progress` in the bar, `ballot-topics` on the page,
- * `ballot-pages` in the footer. Unless `state` is "ready" there is no ballot: what `ok` brings then is empty. Where
- * the ballot counts, the page has no footer without topics.
+ * Holds a ballot that is being filled in. Its parts share this state: `ballot-progress` in the bar, `ballot-topics` on the page,
+ * `ballot-pages` in the footer. Until `state` is "ready" the ballot is empty, and so is the result that `ok` receives. So a page whose
+ * ballot counts shows no footer without topics.
  */
 export function useBallot({
   subjectCode,
@@ -40,12 +40,12 @@ export function useBallot({
   const content = shallowRef<BallotContent>({ title: '' })
   const topicList = ref<FilledTopic[]>([])
   const currentPage = ref(1)
-  /** What the bar says: the topic touched last, and how many of its options are agreed to. */
+  /** Content of the bar: the topic touched last, and the number of its options that are agreed to. */
   const currentVoteInfo = reactive({ index: toChineseNumeral(1), agreeNum: 0, agreeBtnText: '赞同' })
 
   const totalPage = computed(() => Math.max(1, ...topicList.value.map(({ pageNo }) => pageNo)))
   const percentage = computed(() => (100 * topicList.value.filter(({ isChange }) => isChange).length) / Math.max(1, topicList.value.length))
-  /** With their places on the whole ballot. */
+  /** Topics of the current page, with their positions on the whole ballot. */
   const shownTopics = computed(() =>
     topicList.value.map((topic, index) => ({ topic, index })).filter(({ topic }) => !needPage || topic.pageNo === currentPage.value),
   )
@@ -86,7 +86,7 @@ export function useBallot({
 
   const turnPage = (by: number) => void (currentPage.value += by)
 
-  /** Answers whether the ballot is handed in all the same. */
+  /** Shows the messages. Returns whether the user hands in the ballot all the same. */
   const tell = (title: string, messages: TopicMessage[], mayGoOn: boolean) =>
     openPopup(() => import('./topic-messages.vue'), { title, messages, of: topicList.value.length, mayGoOn }, false)
 

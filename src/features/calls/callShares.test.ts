@@ -27,7 +27,7 @@ test.each([
   expect(calls.numbers()).toEqual(numbers)
 })
 
-test('whom the search hides keeps a typed number, but gets nothing of an even split', () => {
+test('a person hidden by the search keeps a typed number, but gets no share of an even split', () => {
   const calls = begin(0, 1)
   calls.type(people[0], 6)
   calls.searchText.value = '顾'
@@ -42,7 +42,7 @@ test('whom the search hides keeps a typed number, but gets nothing of an even sp
   ])
 })
 
-test('a number ticks its person; who is unticked afterwards gets no calls', () => {
+test('a typed number ticks the person; a person who is unticked afterwards gets no calls', () => {
   const calls = begin()
   calls.type(people[2], 5)
   expect(sumOf(calls.shares())).toBe(5)
@@ -53,7 +53,7 @@ test('a number ticks its person; who is unticked afterwards gets no calls', () =
   expect(calls.given()).toEqual([])
 })
 
-test('all who are shown are ticked, and nobody else; taking that back spares the others', () => {
+test('"select all" ticks exactly the shown people; unticking all leaves the ticks of hidden people', () => {
   const calls = begin(0)
   calls.searchText.value = '1380000000'
   expect(calls.isAllChecked.value).toBe(false)
@@ -69,7 +69,7 @@ test('all who are shown are ticked, and nobody else; taking that back spares the
   expect(calls.given()).toEqual([['OP0', 0]])
 })
 
-test('the next calls find the ticks of the last ones, without their numbers', () => {
+test('the next allocation begins with the ticks of the last one, without the numbers', () => {
   const calls = begin()
   calls.type(people[1], 3)
   calls.begin(people)

@@ -2,21 +2,21 @@ import { computed, ref, shallowRef } from 'vue'
 import type { CallShare } from '@/common/api/callAllocation'
 import { matchesSearch } from '@/common/utils/matchesSearch'
 
-/** Somebody who makes calls, or checks them. */
+/** Person who makes calls, or checks them. */
 export interface CallTaker {
   userCode: string
   nick: string
   phone: string
-  /** Calls that they hold already. */
+  /** Number of calls that the person has already. */
   totalCount: number
 }
 
-/** How waiting calls are shared out. Ticks and numbers belong to the people, whoever of them the search shows. */
+/** Holds how waiting calls are allocated to people. Ticks and numbers stay, even while the search hides a person. */
 export function createCallShares<Person extends CallTaker>() {
   const opList = shallowRef<Person[]>([])
   const checkedUserCode = ref<string[]>([])
   const searchText = ref('')
-  /** By the person's code; null: the field was emptied. */
+  /** Number of calls by the person's code; null: the field was emptied. */
   const disNums = ref<Record<string, number | null>>({})
 
   const filterOpList = computed(() => opList.value.filter(({ nick, phone }) => matchesSearch(searchText.value, nick, phone)))
@@ -40,23 +40,23 @@ export function createCallShares<Person extends CallTaker>() {
     disNums,
     isChecked,
     isAllChecked,
-    /** Whoever was ticked before still is. */
+    /** Starts an allocation. People who were ticked before stay ticked. */
     begin(people: Person[]) {
       opList.value = people
       clearNumbers()
     },
     toggle: (person: Person) => void (isChecked(person) ? uncheck([person]) : check(person)),
-    /** Ticks exactly those who are shown; taking that back leaves the ticks of the others. */
+    /** Ticks exactly the shown people. Unticking all leaves the ticks of hidden people. */
     toggleAll() {
       if (isAllChecked.value) uncheck(filterOpList.value)
       else checkedUserCode.value = filterOpList.value.map(({ userCode }) => userCode)
     },
-    /** Whoever is given calls is ticked with it. */
+    /** Stores the number of calls for a person, and ticks the person. */
     type(person: Person, number: number | null) {
       disNums.value[person.userCode] = number
       if (number && !isChecked(person)) check(person)
     },
-    /** Among those who are ticked and shown; what is left over goes to the first of them. */
+    /** Splits the calls evenly among the people who are ticked and shown. The first of them get the remainder. */
     splitEvenly(total: number) {
       clearNumbers()
       const takers = filterOpList.value.filter(isChecked)
@@ -69,7 +69,7 @@ export function createCallShares<Person extends CallTaker>() {
       checkedUserCode.value = []
       clearNumbers()
     },
-    /** What those who are ticked get, which may be nothing. */
+    /** Returns the number of calls for each ticked person, which may be 0. */
     shares: (): CallShare[] =>
       opList.value.filter(isChecked).map(({ phone, userCode, nick }) => ({ phone, userCode, nick, num: disNums.value[userCode] ?? 0 })),
   }

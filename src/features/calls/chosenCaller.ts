@@ -7,7 +7,7 @@ const key = 'voice_syh_caller'
 export const getChosenCaller = () => getStorage<string>(key)
 export const chooseCaller = (number: string) => setStorage(key, number)
 
-/** The operator's numbers. Where none was chosen yet, the first one is. */
+/** Loads the operator's numbers. If the operator has chosen none yet, the first number becomes the chosen one. */
 export async function loadCallers(): Promise<{ data: string[] }> {
   const numbers = (await getOperatorCallers()).data ?? []
   if (numbers.length && !getChosenCaller()) chooseCaller(numbers[0])

@@ -7,7 +7,7 @@ const key = 'CALL_DISPATCH_HOUSE_ADDR_LIST'
 
 beforeEach(() => removeStorage(key))
 
-test('places of the tree and single houses of one order add up; other orders and the supervision have their own', () => {
+test('parts of the tree and single houses of one order add up; other orders and the supervision have separate choices', () => {
   storeHouseRange('GO1', 'call', 'search', { data: [{ id: 7 }] })
   storeHouseRange('GO1', 'call', 'batch', { data: [{ ...unit, addrId: 9 }], treeData: [] })
   storeHouseRange('GO1', 'call', 'batch', { data: [unit], treeData: [] })
@@ -28,7 +28,7 @@ test('places of the tree and single houses of one order add up; other orders and
   expect(readHouseRanges('GO2', 'call').kinds).toEqual(['batch'])
 })
 
-test('a choice without houses is none', () => {
+test('a choice without houses counts as no choice', () => {
   storeHouseRange('GO1', 'call', 'search', { data: [] })
   expect(readHouseRanges('GO1', 'call').kinds).toEqual([])
 })

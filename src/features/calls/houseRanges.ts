@@ -2,20 +2,20 @@ import type { AddressRange } from '@/common/api/callAllocation'
 import { parseJson } from '@/common/utils/parseJson'
 import { getStorage, setStorage } from '@/runtime'
 
-/** What the houses are chosen for: calls, or the check of calls that were made. */
+/** Purpose for which the houses are chosen: calls, or the check of calls that were made. */
 export type RangeUse = 'call' | 'supervise'
-/** From the address tree, or one by one. */
+/** Way in which the houses are chosen: from the address tree, or one by one. */
 export type RangeKind = 'batch' | 'search'
 
 type RangeType = 'batch' | 'search' | 'superviseBatch' | 'superviseSearch'
 
-/** One choice of houses, as the pages where they are chosen keep it. */
+/** Choice of houses, as stored by the pages on which the user makes it. */
 export interface DispatchHouseRange {
-  /** The service order. */
+  /** Code of the service order. */
   goodsCode: string
   type: RangeType
   data: AddressRange[] | { id: AddressRange['addrId'] }[]
-  /** The tree with its ticks, for the next time. */
+  /** Address tree with its ticks, for the next time the page opens. */
   treeData?: unknown[]
 }
 
@@ -26,7 +26,7 @@ const types: Record<RangeUse, Record<RangeKind, RangeType>> = {
   supervise: { batch: 'superviseBatch', search: 'superviseSearch' },
 }
 
-// The list is kept as a text of its own.
+// The list is stored as JSON text.
 function storedRanges(): DispatchHouseRange[] {
   const list = parseJson(getStorage<string>(key))
   return Array.isArray(list) ? list : []
@@ -34,7 +34,7 @@ function storedRanges(): DispatchHouseRange[] {
 
 const store = (ranges: DispatchHouseRange[]) => setStorage(key, JSON.stringify(ranges))
 
-/** To which houses an allocation of this order is limited, and how they were chosen. */
+/** Returns the houses to which an allocation of this order is limited, and the ways in which they were chosen. */
 export function readHouseRanges(goodsCode: string, use: RangeUse): { addressList: AddressRange[]; kinds: RangeKind[] } {
   const { batch, search } = types[use]
   const addressList: AddressRange[] = []
@@ -52,7 +52,7 @@ export function readHouseRanges(goodsCode: string, use: RangeUse): { addressList
   return { addressList, kinds: [...kinds] }
 }
 
-/** Takes the place of an earlier choice of the same kind. */
+/** Stores a choice of houses in place of an earlier choice of the same kind. */
 export function storeHouseRange(
   goodsCode: string,
   use: RangeUse,
@@ -66,11 +66,11 @@ export function storeHouseRange(
   store(ranges)
 }
 
-/** What was chosen before, for the page where it is changed. */
+/** Returns the stored choice, for the page on which the user changes it. */
 export const storedHouseRange = (goodsCode: string, use: RangeUse, kind: RangeKind): DispatchHouseRange | undefined =>
   storedRanges().find((range) => range.goodsCode === goodsCode && range.type === types[use][kind])
 
-/** Of one kind, or of both. */
+/** Removes the stored choices of one kind, or of both kinds. */
 export function removeHouseRanges(goodsCode: string, use: RangeUse, kind?: RangeKind): void {
   const removed = kind ? [types[use][kind]] : Object.values(types[use])
   const ranges = storedRanges()

@@ -1,6 +1,6 @@
 import { ABSTAINED, AGREED, NOTHING, OBJECTED } from './phoneBallot'
 
-/** How the mark of a choice looks, by its `choiceStatus`; one without a mark of its own goes with the majority. */
+/** Looks of the marks, by `choiceStatus`. NOTHING stands for a choice that goes with the majority. */
 export const markLooks: Record<number, { text: string; glyph: string; color?: string }> = {
   [AGREED]: { text: '赞同', glyph: 'zicon-agree', color: 'var(--good)' },
   [OBJECTED]: { text: '反对', glyph: 'zicon-disagree', color: 'var(--bad)' },

@@ -17,7 +17,7 @@ const [agreeToAll, objectToAll, abstainFromAll, withMajority] = wholeAnswers
 const strict = { needValid: true, isSupportReverseSelection: false }
 const reverse = { needValid: false, isSupportReverseSelection: true }
 
-/** A question with so many choices, of which the first ones are party members. */
+/** Returns a question with the given number of choices, the first `members` of which are party members. */
 function ask(choices: number, given: Partial<VoteQuestion> = {}, members = 0) {
   const question: VoteQuestion = {
     voteId: 1,
@@ -65,7 +65,7 @@ test('limits of party members count also when they are 0, and in elections only'
   expect(ask(5, { maxSelectNum: 6, voteSetting: { partyMembersMinSelect: 1 } }, 2).showSelectTipMsg).toBe('')
 })
 
-test('buttons take the words of the question, and say what a second tap takes back', () => {
+test('buttons use the texts of the question, and name the answer that a second tap removes', () => {
   const question = ask(1, { voteType: 1, buttonText: ['同意', '', null, '随大家'] })
   expect(choiceButtons(question, question.choiceLst[0]).map(({ text }) => text)).toEqual(['同意', '反对', '弃权'])
   markChoice(question, question.choiceLst[0], 2, strict)
@@ -79,7 +79,7 @@ test('buttons take the words of the question, and say what a second tap takes ba
   expect(choiceButtons(election, election.choiceLst[0])[0].text).toBe('撤销')
 })
 
-test('one approval too many is refused where the ballot is checked, and taken elsewhere', () => {
+test('one approval too many is refused if the ballot is checked, and accepted otherwise', () => {
   const question = ask(3, { maxSelectNum: 2 })
   const [first, second, third] = question.choiceLst
   for (const choice of [first, second]) expect(markChoice(question, choice, 1, strict)).toBeUndefined()
@@ -91,11 +91,11 @@ test('one approval too many is refused where the ballot is checked, and taken el
 })
 
 test.each([
-  ['its own button clears the question', agreeToAll, 1, strict, '444'],
-  ['another one clears it and marks the choice', agreeToAll, 2, strict, '442'],
+  ['a button with the same mark clears the question', agreeToAll, 1, strict, '444'],
+  ['a button with another mark clears the question and marks the choice', agreeToAll, 2, strict, '442'],
   ['with the majority, a mark begins anew', withMajority, 1, strict, '441'],
   ['reverse selection changes one choice', agreeToAll, 1, reverse, '114'],
-  ['also to another mark', abstainFromAll, 2, reverse, '332'],
+  ['reverse selection may give the choice another mark', abstainFromAll, 2, reverse, '332'],
 ])('a tap on a choice after an answer to the whole question: %s', (_, answer, status, rules, after) => {
   const question = ask(3)
   answerAsWhole(question, answer)
@@ -103,7 +103,7 @@ test.each([
   expect([marks(question), question.corporalWish]).toEqual([after, 1])
 })
 
-test('an answer to the whole question is taken back by a second tap; without choices there is none', () => {
+test('a second tap removes an answer to the whole question; a question without choices takes no answer', () => {
   const question = ask(2)
   answerAsWhole(question, objectToAll)
   expect([marks(question), question.corporalWish]).toEqual(['22', 5])
@@ -116,13 +116,13 @@ test('an answer to the whole question is taken back by a second tap; without cho
 
 test.each([
   ['too many approvals', { maxSelectNum: 1 }, '114', ['超过了最大赞同数，请修改'], []],
-  ['too few', { minSelectNum: 2 }, '144', [], ['未达到最小赞同数，请选择']],
+  ['too few approvals', { minSelectNum: 2 }, '144', [], ['未达到最小赞同数，请选择']],
   ['room for more', { maxSelectNum: 2 }, '144', [], ['未选满2个！']],
-  ['which a plain question may have', { maxSelectNum: 2, voteType: 10 }, '144', [], []],
+  ['room for more in a plain question', { maxSelectNum: 2, voteType: 10 }, '144', [], []],
   ['too many marks', { maxSelectNum: 1, maxNum: 2 }, '123', ['超过了最大选择数，请修改'], []],
   ['too few marks', { maxSelectNum: 1, minNum: 3 }, '124', [], ['必须全部作出表态，请修改']],
   ['too few party members', { maxSelectNum: 1, voteSetting: { partyMembersMinSelect: 1 } }, '441', [], ['最少选择1个党员，请修改']],
-  ['too many', { maxSelectNum: 2, voteSetting: { partyMembersMaxSelect: 1 } }, '114', ['最多选择1个党员，请修改'], []],
+  ['too many party members', { maxSelectNum: 2, voteSetting: { partyMembersMaxSelect: 1 } }, '114', ['最多选择1个党员，请修改'], []],
 ])('a ballot is checked: %s', (_, given, marked, mistakes, warnings) => {
   const question = ask(3, given, 2)
   question.choiceLst.forEach((choice, index) => (choice.choiceStatus = Number(marked[index])))
@@ -140,7 +140,7 @@ test('limits hold for approval of all choices, and for no other answer to the wh
   }
 })
 
-test('a ballot with nothing marked is one, too', () => {
+test('a ballot without marks can be sent, too', () => {
   expect(userVoteInfos([ask(1)])).toEqual([{ voteId: 1, corporalWish: 1, chioceLst: [{ choiceId: 0, choiceStatus: 4 }] }])
 })
 
@@ -148,7 +148,7 @@ test.each([
   ['as it was sent', 'C1', [1, 2], 1, true],
   ['not counted yet', 'C1', [0, 0], undefined, true],
   ['under another code', 'C2', [1, 2], 1, false],
-  ['with the marks of an earlier try', 'C1', [1, 1], 1, false],
+  ['with the marks of an earlier attempt', 'C1', [1, 1], 1, false],
   ['that went with the majority', 'C1', [0, 0], 2, false],
 ])('a ballot of the server %s', (_, voteCode, statuses, fromMostCode, isSent) => {
   const question = ask(2)

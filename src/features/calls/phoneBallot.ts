@@ -3,7 +3,7 @@ import type { VoterAnswer, VoterBallot } from '@/common/api/vote'
 import { alike } from '@/mixins/saving/copy'
 import { choiceHint } from '../ballot/choiceHint'
 
-/** `choiceStatus` of a choice. */
+/** Values of a choice's `choiceStatus`. */
 export const AGREED = 1
 export const OBJECTED = 2
 export const ABSTAINED = 3
@@ -16,11 +16,11 @@ export interface MarkedChoice extends VoteChoice {
   choiceStatus: number
 }
 
-/** A question as staff fill it in. */
+/** Question of a ballot that staff fill in. */
 export interface FilledQuestion extends VoteQuestion {
   choiceLst: MarkedChoice[]
   corporalWish: number
-  /** Its number on the whole ballot. */
+  /** Number of the question on the whole ballot. */
   subjectSerial: number
   showSelectTipMsg: string
 }
@@ -33,7 +33,7 @@ export const isElection = ({ voteType }: Pick<VoteQuestion, 'voteType'>) => vote
 const countOf = (choices: MarkedChoice[], status: number) => choices.filter(({ choiceStatus }) => choiceStatus === status).length
 const membersOf = <Choice extends VoteChoice>(choices: Choice[]) => choices.filter(({ choiceType }) => choiceType === 1)
 
-/** An empty ballot. */
+/** Prepares an empty ballot. */
 export function prepareBallot({ kindLst }: VoteActivityData): QuestionGroup[] {
   let questions = 0
   return (kindLst ?? []).map(({ voteLst }) => ({ voteLst: (voteLst ?? []).map((question) => prepareQuestion(question, ++questions)) }))
@@ -57,15 +57,15 @@ function hintOf(question: VoteQuestion): string {
   return choiceHint({ options: choices.length, min: minSelectNum, max: maxSelectNum, party }, '赞同/通过')
 }
 
-/** An answer to a question as a whole. */
+/** Answer to a whole question. */
 export interface WholeAnswer {
   corporalWish: number
-  /** What each of its choices gets. */
+  /** Mark that each choice of the question gets. */
   choiceStatus: number
-  /** What its button says, unless the question has words of its own at this place of `buttonText`. */
+  /** Text of the button, unless the question has a text of its own at `textPlace` of its `buttonText`. */
   text: string
   textPlace: number
-  /** Tells whether the question offers it. */
+  /** Field that tells whether the question offers this answer. */
   shownBy: 'showVoteAgree' | 'showVoteDisAgree' | 'showVoteGiveUp' | 'showFromMost'
 }
 
@@ -84,7 +84,7 @@ export function wholeButtonText(question: FilledQuestion, answer: WholeAnswer): 
   return isAnsweredAs(question, answer) ? `取消${text}` : text
 }
 
-/** The buttons of a choice: the mark that each gives or takes back, and what it says. */
+/** Returns the buttons of a choice: the mark that each button sets or removes, and the button's text. */
 export function choiceButtons(question: FilledQuestion, { choiceStatus: marked }: MarkedChoice): { choiceStatus: number; text: string }[] {
   const { buttonType } = question
   if (isElection(question) && buttonType === 3) {
@@ -103,7 +103,7 @@ function markAll(question: FilledQuestion, choiceStatus: number): void {
   for (const choice of question.choiceLst) choice.choiceStatus = choiceStatus
 }
 
-/** A tap on a button for the whole question; a second tap takes the answer back. */
+/** Handles a tap on a button for the whole question; a second tap removes the answer. */
 export function answerAsWhole(question: FilledQuestion, answer: WholeAnswer): void {
   if (!question.choiceLst.length) return
   const takesBack = isAnsweredAs(question, answer)
@@ -112,13 +112,13 @@ export function answerAsWhole(question: FilledQuestion, answer: WholeAnswer): vo
 }
 
 export interface MarkingRules {
-  /** No more choices may be agreed to than the question allows. */
+  /** Refuses more approvals than the question allows. */
   needValid: boolean
   /** After an answer to the whole question, a tap changes only the tapped choice. */
   isSupportReverseSelection: boolean
 }
 
-/** A tap on a button of one choice; a second tap takes the mark back. Answers why nothing was marked. */
+/** Handles a tap on a button of one choice; a second tap removes the mark. Returns the reason if nothing was marked. */
 export function markChoice(question: FilledQuestion, choice: MarkedChoice, choiceStatus: number, rules: MarkingRules): string | undefined {
   const whole = wholeAnswers.find((answer) => isAnsweredAs(question, answer))
   question.corporalWish = SINGLY
@@ -134,11 +134,11 @@ export function markChoice(question: FilledQuestion, choice: MarkedChoice, choic
   choice.choiceStatus = takesBack ? NOTHING : choiceStatus
 }
 
-/** What keeps a ballot from being handed in, and what only deserves a second look. */
+/** Returns the mistakes that keep a ballot from being handed in, and the warnings that only ask for a second look. */
 export function checkPhoneBallot(questions: FilledQuestion[]): { mistakes: string[]; warnings: string[] } {
   const mistakes: string[] = []
   const warnings: string[] = []
-  // Limits hold for what is agreed to, choice by choice or as a whole.
+  // Limits hold only for questions that are answered choice by choice, or agreed to as a whole.
   for (const question of questions.filter(({ corporalWish }) => [SINGLY, 4].includes(corporalWish))) {
     const { voteName, voteType, voteSetting, choiceLst, minSelectNum, maxSelectNum, minNum, maxNum } = question
     const agreed = countOf(choiceLst, AGREED)
@@ -170,7 +170,9 @@ export const userVoteInfos = (questions: FilledQuestion[]): UserVoteInfo[] =>
 
 const [withMajority, againstMajority] = [2, 3]
 
-/** Whether the server has this very answer, as far as it tells: a choice that isn't counted yet has no status. */
+/**
+ * Returns whether an answer on the server is the sent one, judged by the returned data: a choice that isn't counted yet has no status.
+ */
 function isAnswer({ fromMostCode = 0, voterChoiceList }: VoterAnswer, { corporalWish, chioceLst }: UserVoteInfo): boolean {
   const isWhole = [withMajority, againstMajority].includes(fromMostCode)
   if (isWhole && (fromMostCode === withMajority) !== (corporalWish === withMajority)) return false
@@ -178,14 +180,14 @@ function isAnswer({ fromMostCode = 0, voterChoiceList }: VoterAnswer, { corporal
   return (voterChoiceList ?? []).every(({ choiceId, status }) => !status || status === marked.get(String(choiceId)))
 }
 
-/** Whether a ballot of the voter is the one that was sent: a corrected one may lie under the same code. */
+/** Returns whether a ballot of the voter is the sent one. The code isn't enough: a corrected ballot may have the same code. */
 export function isCastAs({ voteCode, dataList }: VoterBallot, vote: Pick<PhoneVote, 'voteCode' | 'userVoteInfos'>): boolean {
   const answers = new Map((JSON.parse(vote.userVoteInfos) as UserVoteInfo[]).map((answer) => [String(answer.voteId), answer]))
   const isSent = (answer: VoterAnswer) => answers.has(String(answer.voteId)) && isAnswer(answer, answers.get(String(answer.voteId))!)
   return alike(voteCode, vote.voteCode) && (dataList ?? []).every(isSent)
 }
 
-/** The ballot as the receipt printer reads its marks. */
+/** Adds the fields from which the receipt printer reads the marks. */
 export const printedGroups = (groups: QuestionGroup[]) =>
   groups.map(({ voteLst }) => ({
     voteLst: voteLst.map((question) => ({

@@ -1,5 +1,5 @@
 import type { Telephonist } from '@/common/api/callSettings'
 import { handBack } from '@/runtime'
 
-/** Who was chosen on the page "选择话务员". */
+/** Telephonist whom the user has chosen on the page "选择话务员". */
 export const selectCallUser = handBack<Telephonist>('selectCallUser')

@@ -22,9 +22,9 @@ interface SubmissionOptions {
   leave: boolean
 }
 
-/** Submits a ballot that staff have filled in: checked, under its vote code, and once. */
+/** Submits a ballot that staff have filled in: after a check, under its vote code, and only once. */
 export function useBallotSubmission(options: () => SubmissionOptions, questions: () => FilledQuestion[], panelSetting: PanelSetting) {
-  /** The code of the ballot that was accepted last. */
+  /** Code of the ballot that was accepted last. */
   const acceptedCode = ref('')
   const { change } = useChange()
 
@@ -41,7 +41,7 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
     )
   }
 
-  /** Answers whether the ballot was accepted. */
+  /** Sends the ballot. Returns whether the server has accepted it. */
   async function cast(): Promise<boolean> {
     const voteCode = String(panelSetting.voteCode).trim()
     const isGenerated = panelSetting.setting.voteCodeGetType === GENERATED
@@ -61,7 +61,7 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
       },
       findOutcome: async (vote) => ((await listVoterBallots(vote.voterId)).data ?? []).some((ballot) => isCastAs(ballot, vote)) && vote,
       async replaces(earlier, vote) {
-        // Each time that the ballot is submitted, it is given another code.
+        // Each submission gets another generated code. If nothing else has changed, the earlier ballot stays.
         if (isGenerated && same({ ...earlier, voteCode }, vote)) return earlier
         if (earlier.voteCode !== voteCode) await check(vote)
         await releaseBallot(earlier.subjectId, earlier.voteCode)

@@ -14,7 +14,10 @@ import {
   type VotePanelSetting,
 } from './votePanelSetting'
 
-/** Channel, vote code and SMS of a ballot that staff submit. Every choice is kept for the next ballot of the vote. */
+/**
+ * Holds the channel, the vote code and the SMS setting of a ballot that staff submit. Each choice is stored for the next ballot of the
+ * vote.
+ */
 export function usePanelSetting(offered: () => OfferedSettings & { isNeedSubmit: boolean }) {
   const setting = ref<VotePanelSetting>(readPanelSetting(offered()))
   const voteCode = ref('')
@@ -42,7 +45,7 @@ export function usePanelSetting(offered: () => OfferedSettings & { isNeedSubmit:
   }
 
   const typeCode = (code: string) => void (voteCode.value = code)
-  /** A scan that reads nothing leaves what is there. */
+  /** A scan without a result leaves the present code as it is. */
   const takeScan = (code?: string) => code?.trim() && typeCode(code.trim())
 
   function restore(): void {
@@ -55,7 +58,7 @@ export function usePanelSetting(offered: () => OfferedSettings & { isNeedSubmit:
     prepareCode()
   }
 
-  /** The codes of owners' cards are generated. */
+  /** Chooses the channel. The vote codes of owners' cards are generated. */
   function chooseChannel(voteChannel: PanelChannel): void {
     keep({ voteChannel, voteCodeGetType: voteChannel === 3 ? GENERATED : TYPED })
     prepareCode()

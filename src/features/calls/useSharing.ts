@@ -14,21 +14,21 @@ export interface CalledOrder {
   communityName: string
 }
 
-/** Whether somebody holds the calls already. */
+/** Filter options that tell whether the calls are allocated already. */
 export const allocationStates = [
   { label: '全部', value: 0 },
   { label: '未分配', value: 2 },
   { label: '已分配', value: 1 },
 ]
 
-/** Somebody in a list to choose from. */
+/** Returns a person as an entry of a list. */
 export const optionOf = ({ nick, userCode, phone }: CallTaker) => ({ label: nick, value: userCode, desc: phone })
 
 type Place = Pick<CallAllocationSearch, 'assignCode' | 'projectCode' | 'projectType' | 'addressList'>
 
 /**
- * What the filters have in common by which calls are shared out: the people, `house-range` (`ref="ranges"`) and
- * `wait-dis-popup` (`ref="sharing"`).
+ * Holds the parts that all filters for the allocation of calls share: the people, `house-range` (`ref="ranges"`) and `wait-dis-popup`
+ * (`ref="sharing"`).
  */
 export function useSharing<Person, Search extends Place>(
   order: CalledOrder,
@@ -50,7 +50,7 @@ export function useSharing<Person, Search extends Place>(
     return loadPeople()
   }
 
-  /** The order's calls in the range of houses. */
+  /** Returns the conditions for the order's calls in the chosen range of houses. */
   const place = (): Place => ({
     assignCode: order.goodsCode,
     projectCode: order.superCode,
@@ -59,7 +59,7 @@ export function useSharing<Person, Search extends Place>(
   })
 
   async function share(search: Search) {
-    // They may have failed to come, or still be on their way.
+    // The people may have failed to load, or may still be loading.
     if (!people.value.length) await withBusy('', loadPeople)
     return sharing.value?.show(search, people.value, order.goodsName)
   }

@@ -23,32 +23,32 @@ import type { PanelChannel } from './votePanelSetting'
 
 export interface VotePanelOptions {
   subjectCode?: string
-  /** The vote as the older service knows it; without it there is no ballot. */
+  /** Id of the vote in the older service; without this id there is no ballot. */
   subjectInsId?: number | string
   voterId?: number | string
-  /** Of the owner, joined by "/": they get the vote code by SMS. */
+  /** Phone numbers of the owner, joined by "/". They get the vote code by SMS. */
   phoneNum?: string
   title?: string
-  /** 1 paper, 2 by phone, 3 the owner's card. */
+  /** Channels that the user can choose: 1 paper, 2 phone, 3 the owner's card. */
   channel?: PanelChannel[]
-  /** Where a vote code may come from: 1 typed, 2 generated. */
+  /** Possible sources of the vote code: 1 typed, 2 generated. */
   autoCode?: (1 | 2)[]
   defaultSendSms?: boolean
-  /** false: `submit` gets the ballot as it is, unchecked, and nothing is sent. */
+  /** false: the ballot isn't sent, and `submit` gets it unchecked. */
   isNeedSubmit?: boolean
   submit?: (ballot: UserVoteInfo[]) => void
-  /** The page goes back once a ballot was accepted. */
+  /** Goes back once the server has accepted the ballot. */
   leave?: boolean
-  /** Checks the ballot before it is submitted, and takes no more approvals than a question allows. */
+  /** Checks the ballot before it is submitted, and refuses more approvals than a question allows. */
   needValid?: boolean
-  /** Tells how many choices a question wants. */
+  /** Tells how many choices a question needs. */
   needTips?: boolean
   showImage?: boolean
-  /** Only the buttons for a whole question that the question offers. */
+  /** Shows only those buttons for a whole question that the question offers. */
   isFollowBtnSetting?: boolean
   /** After an answer to a whole question, a tap changes only the tapped choice. */
   isSupportReverseSelection?: boolean
-  /** A terminal prints receipts of a submitted ballot. */
+  /** Lets a terminal print receipts of a submitted ballot. */
   needBluetooth?: boolean
 }
 
@@ -71,8 +71,9 @@ const usual = {
 }
 
 /**
- * A ballot that staff fill in for an owner. `init` loads it; until `isLoaded` each opening calls it again. Its parts share
- * it: `vote-panel-bar` and `vote-panel` and, once it is loaded, `vote-panel-footer`, each at its place of the page or sheet.
+ * Holds a ballot that staff fill in for an owner. `init` loads the ballot; until `isLoaded`, each opening of the panel calls `init`
+ * again. Several parts share the ballot, each at its own place on the page or sheet: `vote-panel-bar`, `vote-panel` and, once the
+ * ballot has loaded, `vote-panel-footer`.
  */
 export function useVotePanel(given: () => VotePanelOptions) {
   const options = computed(() => ({ ...usual, ...given() }))

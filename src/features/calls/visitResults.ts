@@ -1,4 +1,4 @@
-/** How the last contact with a house may have ended, for those who search for calls. */
+/** Results of the last contact with a house, by which calls can be searched. */
 export const visitResults: { label: string; value: number }[] = [
   { value: 0, label: '未拜访' },
   { value: 101, label: '上门-已领未投' },
@@ -28,5 +28,5 @@ export const visitResults: { label: string; value: number }[] = [
   { value: 935, label: '系统-批量业主变更' },
 ]
 
-/** Who has voted by phone isn't called again. */
+/** Results without "voted by phone": these households aren't called again. */
 export const resultsBeforeCall = visitResults.filter(({ value }) => value !== 306)

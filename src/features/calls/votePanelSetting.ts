@@ -1,7 +1,7 @@
 import { parseJson } from '@/common/utils/parseJson'
 import { getStorage, setStorage } from '@/runtime'
 
-/** Where a ballot that staff fill in comes from; in the order of the tabs. */
+/** Channels of a ballot that staff fill in, in the order of the tabs. */
 export const panelChannels = [
   { channel: 1, text: '线下', sentAs: 2 },
   { channel: 2, text: '电话', sentAs: 3 },
@@ -9,12 +9,12 @@ export const panelChannels = [
 ] as const
 export type PanelChannel = (typeof panelChannels)[number]['channel']
 
-/** Where its vote code comes from. */
+/** Sources of a vote code. */
 export const TYPED = 0
 export const GENERATED = 1
 export type CodeWay = typeof TYPED | typeof GENERATED
 
-/** How the last ballot of a vote was submitted; the next one begins there. */
+/** Settings with which the last ballot of a vote was submitted. The next ballot begins with them. */
 export interface VotePanelSetting {
   /** The owner gets the vote code by SMS. */
   isSendSms: boolean
@@ -26,7 +26,7 @@ export interface OfferedSettings {
   subjectCode: string
   subjectInsId: number | string
   channel: PanelChannel[]
-  /** 1 typed, 2 generated. */
+  /** Possible sources of the vote code: 1 typed, 2 generated. */
   autoCode: (1 | 2)[]
   defaultSendSms?: boolean
 }
@@ -45,7 +45,7 @@ export function readPanelSetting({
   return {
     isSendSms: smsChoices().find(({ code }) => code === subjectCode)?.checked ?? setting.isSendSms,
     voteCodeGetType: autoCode.length > 1 ? setting.voteCodeGetType : autoCode[0] === 2 ? GENERATED : TYPED,
-    // Pages that offer other channels keep their choice at the same place.
+    // Pages that offer other channels store their choice under the same key.
     voteChannel: channel.includes(setting.voteChannel) ? setting.voteChannel : channel[0],
   }
 }
@@ -53,7 +53,7 @@ export function readPanelSetting({
 export const keepPanelSetting = (subjectInsId: number | string, setting: VotePanelSetting) => setStorage(settingKey(subjectInsId), setting)
 
 interface SmsChoice {
-  /** Of the meeting. */
+  /** Code of the meeting. */
   code: string
   checked: boolean
 }

@@ -21,7 +21,7 @@ async function start() {
 
 const tabNames = ({ tabs }: Awaited<ReturnType<typeof start>>) => tabs.value.map(({ name }) => name)
 
-test('a range reaches down to the level that shows', async () => {
+test('a range reaches down to the shown level', async () => {
   const choice = await start()
   expect(choice.confirm()).toEqual({ addrId: 1, addrLevel: 1, text: '' })
   await choice.tap(node(1, 0))
@@ -34,7 +34,7 @@ test('a range reaches down to the level that shows', async () => {
   expect(choice.confirm()).toEqual({ addrId: 1, addrLevel: 1, text: '' })
 })
 
-test('a choice tapped again goes, with all below it', async () => {
+test('a second tap on an address removes the address and all levels below', async () => {
   const choice = await start()
   await choice.tap(node(1, 0))
   await choice.tap(node(10, 0))
@@ -43,7 +43,7 @@ test('a choice tapped again goes, with all below it', async () => {
   expect(tabNames(choice)).toEqual(['小区', '请选择'])
 })
 
-test('after a choice that was left, the range confirmed last stands there with what lies below it', async () => {
+test('after a cancelled choice, the sheet opens with the range confirmed last and the addresses below', async () => {
   const choice = await start()
   await choice.tap(node(1, 0))
   choice.confirm()

@@ -13,12 +13,12 @@ export interface Community {
   communityName: string
 }
 
-/** A part of a community to which a list of houses is limited; without an address there is no limit. */
+/** Part of a community to which a list of houses is limited. Without an address there is no limit. */
 export interface AddressRange {
   addrId?: AddrNode['addrId']
-  /** 1 the community, 2 a group, 3 a building, 4 a unit. */
+  /** Level of the address: 1 community, 2 group, 3 building, 4 unit. */
   addrLevel?: number
-  /** The names below the community; of a community that was chosen its own. */
+  /** Names of the chosen levels below the community, such as "南苑/1幢". If the user chose only a community from a list, its name. */
   text: string
 }
 
@@ -26,8 +26,8 @@ const lowestLevel = 4
 const placeholder: SelectedAddrNode = { id: -1, name: '请选择' }
 
 /**
- * Where the user stands in the choice of a range, level by level. The page keeps it, so that the next opening goes on from there.
- * Of a list of communities one is chosen as well, or none.
+ * State of the sheet in which the user chooses a range, level by level. The page keeps this state, so that the sheet opens again at
+ * the last choice. With a list of communities, the user can also choose a community, or none.
  */
 export function createAddressChoice(from: Community | Community[]) {
   const isFixed = !Array.isArray(from)
@@ -36,17 +36,17 @@ export function createAddressChoice(from: Community | Community[]) {
     name: communityName,
   }))
   const only = communities.length === 1 ? communities[0] : undefined
-  /** From the community down to the last choice. */
+  /** Chosen levels, from the community down. */
   const path = ref<SelectedAddrNode[]>(only ? [{ id: only.addrId, name: isFixed ? '小区' : only.name }] : [])
   const confirmed = ref<SelectedAddrNode[]>()
-  /** What lies below an address, by its id. */
+  /** Loaded addresses, by the id of the address above them. */
   const below = reactive(new Map<AddrNode['addrId'], AddrNode[]>())
   const level = ref(0)
   const tabs = computed(() => (path.value.length < lowestLevel ? [...path.value, placeholder] : path.value))
   const parent = computed(() => path.value[level.value - 1])
   const nodes = computed(() => (level.value ? parent.value && below.get(parent.value.id) : communities))
 
-  /** Loads what lies below an address and shows it, unless the choice has changed meanwhile. */
+  /** Loads the addresses below an address and shows them, unless the choice has changed meanwhile. */
   async function enter(parentId: AddrNode['addrId']): Promise<void> {
     if (!below.has(parentId)) {
       const reply = await withBusy('', () => listNextAddrNodes(parentId)).catch(sayFailure)
@@ -63,7 +63,7 @@ export function createAddressChoice(from: Community | Community[]) {
     nodes,
     isChosen: ({ addrId }: AddrNode) => path.value[level.value]?.id === addrId,
 
-    /** The range chosen last stands there again; before the first one, whatever was tapped. */
+    /** Restores the range confirmed last. Before the first confirmation, the tapped levels stay. */
     async open(): Promise<void> {
       if (confirmed.value) path.value = confirmed.value
       level.value = Math.min(level.value, tabs.value.length - 1)
@@ -76,7 +76,7 @@ export function createAddressChoice(from: Community | Community[]) {
       if (position && !nodes.value) await enter(parent.value!.id)
     },
 
-    /** Tapped again, a choice is taken back, with all below it. */
+    /** Chooses an address. A second tap on the same address removes the address and all levels below. */
     async tap({ addrId, name }: AddrNode): Promise<void> {
       if (isFixed && !level.value) return
       const isOn = path.value[level.value]?.id === addrId
@@ -84,7 +84,7 @@ export function createAddressChoice(from: Community | Community[]) {
       if (!isOn && path.value.length < lowestLevel) await enter(addrId)
     },
 
-    /** Counts down to the level that shows: on the first one, that is the whole community. */
+    /** Returns the choice down to the shown level. Example: on the first level, the range is the whole community. */
     confirm(): AddressRange {
       confirmed.value = path.value
       const chosen = path.value.slice(0, level.value + 1)
@@ -97,7 +97,7 @@ export function createAddressChoice(from: Community | Community[]) {
 
 export type AddressChoice = ReturnType<typeof createAddressChoice>
 
-/** The range confirmed; undefined when the choice was left. */
+/** Lets the user choose a range. Returns undefined if the user closes the sheet without a confirmation. */
 export function chooseAddressRange(choice: AddressChoice): Promise<AddressRange | undefined> {
   void choice.open()
   return openPopup(() => import('./select-addr-popup.vue'), { choice }, undefined)

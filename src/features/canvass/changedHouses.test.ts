@@ -16,7 +16,7 @@ test.each([
   expect(changedHouses()).toEqual(codes)
 })
 
-test('a house that changes while others are loaded again stays noted, also where nobody knows whether it was changed', async () => {
+test('a house that changes while other houses reload stays noted, also if the response to its change got lost', async () => {
   await changeHouses(['C1', 'C2'], async () => undefined)
   const asked = changedHouses()
   await expect(changeHouses(['C3'], () => Promise.reject({ __isNetworkError: true }))).rejects.toBeDefined()

@@ -4,7 +4,10 @@ import { handOver } from '@/runtime'
 
 const noted = handOver<unknown>('offlineVoteListDirtyCustCodes')
 
-/** Households that were changed on the pages opened from a house list, which then loads just these again. */
+/**
+ * Returns the codes of the households that were changed on the pages opened from a house list. When the list shows again, only these
+ * households load again.
+ */
 export const changedHouses = (): string[] => codesIn(noted.read())
 
 function codesIn(stored: unknown): string[] {
@@ -12,7 +15,10 @@ function codesIn(stored: unknown): string[] {
   return Array.isArray(codes) ? clean(codes) : []
 }
 
-/** Makes a change that shows on the list. Without an answer nobody knows whether it was made: the list then asks. */
+/**
+ * Makes a change that shows on a house list, and notes its households for `changedHouses`. Failed changes are noted, too: after a lost
+ * response, the change may have been made.
+ */
 export async function changeHouses<Answer>(custCodes: unknown[], change: () => Promise<Answer>): Promise<Answer> {
   const isSamePerson = samePerson()
   try {
@@ -22,7 +28,7 @@ export async function changeHouses<Answer>(custCodes: unknown[], change: () => P
   }
 }
 
-/** Others may have been changed while these were loaded. */
+/** Forgets households that have loaded again. Other households that were changed during this load stay noted. */
 export const forgetChangedHouses = (custCodes: string[]) => noted.put(textOf(changedHouses().filter((code) => !custCodes.includes(code))))
 
 function textOf(custCodes: unknown[]): string | undefined {

@@ -1,7 +1,10 @@
 import { notSent } from '@/mixins/saving/attempts'
 import { ask } from '@/runtime'
 
-/** Whether a ballot counts in place of the one that the house has given before. A question that is merely closed ends what has asked it. */
+/**
+ * Asks the user whether this ballot replaces the house's earlier ballot. If the user closes the question without an answer, the ballot
+ * isn't sent.
+ */
 export async function countsInstead(): Promise<boolean> {
   const answer = await ask({
     title: '投票提醒',
@@ -14,5 +17,4 @@ export async function countsInstead(): Promise<boolean> {
   return answer === 'confirm'
 }
 
-/** By `joinStatus`. */
 export const hasVoted = (joinStatus?: number) => joinStatus === 3 || joinStatus === 4

@@ -9,7 +9,7 @@ const lost = () => Promise.reject({ __isNetworkError: true })
 const ticket = (joinCode: string) => ({ joinCode, status: 3, voteType: 2 as const })
 const form = (said: string, signImage = '') => ({ said, content: { signImage } })
 
-/** A household that holds Q1. The app may be closed between two tries. */
+/** Household that holds the ticket Q1. Each `handIn` begins anew, as if the app had been closed between two attempts. */
 function household() {
   const tickets = [ticket('Q1')]
   let isReachable = true
@@ -18,7 +18,7 @@ function household() {
     tickets.push(ticket(`Q${tickets.length + 1}`))
     return { data: { sent } }
   })
-  /** Says beside which tickets it is sent. */
+  /** Adds the codes of the household's present tickets to the form. */
   const renew = async (sent: ReturnType<typeof form>, now: { joinCode: string }[]) => ({
     ...sent,
     beside: now.map(({ joinCode }) => joinCode),
@@ -30,7 +30,7 @@ function household() {
       renew,
       call,
     })
-  /** The server takes it, and neither the reply nor the list of tickets comes. */
+  /** Hands in a form that the server accepts. The response gets lost, and the list of tickets can't be loaded. */
   async function loseReply(filled: ReturnType<typeof form>) {
     await expect(
       handIn(filled, async () => {
@@ -45,14 +45,14 @@ function household() {
   return { handIn, list, loseReply, take, handInAnew: (filled: ReturnType<typeof form>) => handIn(filled, take, ['Q1', 'Q2']) }
 }
 
-test('a form whose reply got lost is found, not sent again, also without the signature that a page opened anew has lost', async () => {
+test('after a lost response the form is found and not sent again, also if the reopened page has lost the signature', async () => {
   const { handIn, loseReply, take } = household()
   await loseReply(form('yes', 'sign.png'))
   expect(await handIn(form('yes'))).toEqual(ticket('Q2'))
   expect(take).not.toHaveBeenCalled()
 })
 
-test('the same in a form that was opened once the household had the first one is a second one', async () => {
+test('the same answers in a form that was opened after the first form had arrived are a second form', async () => {
   const { handInAnew, loseReply } = household()
   await loseReply(form('yes'))
   expect(await handInAnew(form('yes'))).toEqual({ sent: { ...form('yes'), beside: ['Q1', 'Q2'] } })
@@ -61,7 +61,7 @@ test('the same in a form that was opened once the household had the first one is
 test.each([
   ['an answer', form('yes'), form('no')],
   ['a signature', form('yes'), form('yes', 'sign.png')],
-])('what was changed since is sent as a second one: %s', async (_what, first, second) => {
+])('a form that was changed after a lost response is sent as a second form: %s', async (_what, first, second) => {
   const { handIn, loseReply } = household()
   await loseReply(first)
   expect(await handIn(second)).toEqual({ sent: { ...second, beside: ['Q1', 'Q2'] } })
@@ -75,14 +75,14 @@ test('after a refused correction the first form is still known', async () => {
   expect(take).not.toHaveBeenCalled()
 })
 
-test('back at what was said first, it is sent again: the correction would go on counting', async () => {
+test('after a correction the first answers are sent again, or else the correction would go on counting', async () => {
   const { handIn, loseReply } = household()
   await loseReply(form('yes'))
   await loseReply(form('no'))
   expect(await handIn(form('yes'))).toEqual({ sent: { ...form('yes'), beside: ['Q1', 'Q2', 'Q3'] } })
 })
 
-test("a correction that never arrived isn't taken for the first form where the tickets can't be had once more", async () => {
+test('if the tickets fail to load right before a correction is sent, the tickets of the look-up before count', async () => {
   const { handIn, list, loseReply } = household()
   await loseReply(form('yes'))
   list.mockResolvedValueOnce({ data: [ticket('Q1'), ticket('Q2')] }).mockImplementationOnce(lost)

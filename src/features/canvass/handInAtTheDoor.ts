@@ -5,7 +5,7 @@ import { same } from '@/mixins/saving/copy'
 import { cannotTell, createSendOnce } from '@/mixins/saving/attempts'
 import { createLook, events, getStorage, lookAt, onEvent, setStorage } from '@/runtime'
 
-/** A ballot or an answer that the server has taken, with its code. */
+/** Ballot or survey of a household, as the server lists it. */
 interface Ticket {
   joinCode?: string
   status?: number
@@ -13,29 +13,37 @@ interface Ticket {
 }
 
 const handedIn = 'handedInAtTheDoor'
-/** Hears of each ballot and each survey that the server accepts at a door. `code` names the household within its activity. */
+/**
+ * Calls `hear` for each ballot and each survey that the server accepts at a door. `code` is the household's code within its activity.
+ */
 export const onHandedIn = (hear: (accepted: { code: string; joinCode: string }) => void) => onEvent(handedIn, hear)
 
-/** Some servers answer with nothing but success. */
+/** Response to a form that was handed in. Some servers send nothing but success. */
 type Accepted = Pick<Ticket, 'joinCode'> | null
 
 interface SignedForm {
   content: { signImage: string }
 }
 
-/** A form that was sent without an answer. */
+/** Form that was sent without a response. */
 interface Try<Form> {
   form: Form
-  /** The codes that its household had by then, as far as the server told: any other one at the door is the ticket of this form. */
+  /**
+   * Codes that the household had right before the form was sent; undefined if the tickets didn't load. Any other ticket from the door
+   * belongs to this form.
+   */
   held?: string[]
 }
 
 interface Handing<Form, Taken, Known> {
-  /** The household, by which the server lists its tickets. */
+  /** Code of the household, by which the server lists the tickets. */
   code: string
-  /** The codes that it had when the form was opened. */
+  /** Codes of the tickets that the household had when the form was opened. */
   held: string[]
-  /** Runs right before the form is sent, with the tickets that the household has now, as far as they can be had. Gives what is sent in its place. */
+  /**
+   * Runs right before the form is sent, with the household's present tickets, as far as they have loaded. Returns the form to send
+   * instead.
+   */
   renew?: (form: Form, tickets: Known[]) => Promise<Form>
   call: (form: Form) => Promise<{ data: Taken }>
 }
@@ -45,27 +53,27 @@ const atTheDoor = 2
 
 const ticketsFromTheDoor = <Known extends Ticket>(tickets: Known[] | null) =>
   (tickets ?? []).filter(({ status, voteType }) => Number(status) === filled && Number(voteType) === atTheDoor)
-/** Of the tickets of a household, the codes of those that were filled in at its door. */
+/** Returns the codes of the household's tickets that were filled in at its door. */
 export const codesFromTheDoor = (tickets: Ticket[] | null) => ticketsFromTheDoor(tickets).map(({ joinCode = '' }) => String(joinCode))
 
-/** A page that is opened anew has lost the signature that went along the first time. */
+/** Returns the earlier attempt with its signature if this form lacks only the signature: a reopened page has lost it. */
 const withSignatureOf = <Form extends SignedForm>(earlier: Form[], form: Form) =>
   (!form.content.signImage && earlier.find((other) => same({ ...other, content: form.content }, form))) || form
 
 /**
- * Gives what hands in a form that was filled in at a door: once, also where an answer gets lost. Then the household's tickets
- * tell its code. One that was corrected since goes out as well, and so does the first one where a correction has arrived: the
- * latest counts.
+ * Returns a function that hands in a form filled in at a door, once, even if a response gets lost: the household's tickets then show
+ * whether the form has arrived, and its code. A form that the user has corrected since is sent, too. If the user returns to the first
+ * answers after a correction has arrived, the first answers are sent again, since the latest form counts.
  */
 export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
   key,
   list,
   underWay: tooEarly,
 }: {
-  /** Stores what was sent without an answer, since the app may be closed before it is sent again. */
+  /** Storage key of the forms without a response: the app may be closed before the user sends them again. */
   key: string
   list: (code: string) => Promise<{ data: Known[] | null }>
-  /** Refuses a second form while the first one is on its way. */
+  /** Message for the user who sends a second form while the first one is still being sent. */
   underWay: string
 }) {
   const underWay = new Set<string>()
@@ -76,10 +84,10 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
     { code, held, renew, call }: Handing<Form, Taken, Known>,
   ): Promise<Taken | Known> {
     const isSamePerson = samePerson()
-    /** The latest first. */
+    /** Attempts without a response, the latest first. */
     const earlier = unanswered()[code] ?? []
     const note = (tries?: Try<Form>[]) => isSamePerson() && setStorage(key, { ...unanswered(), [code]: tries })
-    /** As they were last seen. */
+    /** The household's tickets, as last loaded. */
     let tickets: Known[] | undefined
     const look = async () => (tickets = (await list(code)).data ?? [])
 
@@ -100,7 +108,7 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
       call: send,
       latestCounts: true,
       async findOutcome(form) {
-        // A ticket that the household had as this form was opened is none of its own: the same once more is another one.
+        // A ticket that the household had when this form was sent comes from another form: the same answers again are a further form.
         const heldThen = unanswered()[code]?.find((one) => same(one.form, form))?.held
         const before = [...held, ...(heldThen ?? [])]
         const found = ticketsFromTheDoor(await look()).find(({ joinCode = '' }) => !before.includes(String(joinCode)))

@@ -5,12 +5,12 @@ import type { AddressRange } from './addressRange'
 
 export const housesPerPage = 20
 
-/** What a list of houses goes by. */
+/** Conditions of a list of houses. */
 export interface HouseFilter {
   search: string
   statuses: number[]
   order: number
-  /** Choices of the panel, by the field of their section; those of which several may hold are lists. */
+  /** Choices in the panel, by the field of their section. A section that allows several choices has a list. */
   choices: Record<string, unknown>
   range: AddressRange
 }
@@ -21,13 +21,13 @@ export interface FilterSection {
   field: string
   options: { text: string; value: number | string }[]
   several?: boolean
-  /** Long words: two stand side by side. */
+  /** Shows two choices in a row, for long texts. */
   inPairs?: boolean
-  /** One choice always holds, at first this one; a reset leaves it as it is. */
+  /** Initial choice of a section in which one choice always holds. A reset keeps the present choice. */
   preset?: number | string
-  /** An order, which leaves no house out. */
+  /** The section sorts the houses and leaves none out. */
   isOrder?: true
-  /** Choices that make no sense beside the others aren't offered; "全选" takes them along. */
+  /** Hides choices that make no sense beside the others; "全选" selects them, too. */
   isHidden?: (value: unknown, choices: HouseFilter['choices']) => boolean
 }
 
@@ -40,13 +40,13 @@ export const noChoices = (sections: FilterSection[], before: HouseFilter['choice
     {},
   )
 
-/** Whether any of these choices leaves houses out. */
+/** Returns whether any of these choices leaves houses out. */
 export function isFiltered(sections: FilterSection[], choices: HouseFilter['choices']): boolean {
   const none = noChoices(sections)
   return sections.some(({ field, isOrder }) => !isOrder && !alike(choices[field], none[field]))
 }
 
-/** What a query of houses calls the choices of a filter. No status chosen means any. */
+/** Translates a filter into the fields of a house query. If no status is chosen, any status counts. */
 export function houseQuery({ search, statuses, order, choices, range }: HouseFilter) {
   const { addrId, addrLevel } = range
   return {
@@ -59,21 +59,21 @@ export function houseQuery({ search, statuses, order, choices, range }: HouseFil
   }
 }
 
-/** What a page can ask of its `house-list`. */
+/** Function that `house-list` offers to its page. */
 export interface HouseList<House> {
-  /** The houses that have come, and what was asked for; undefined before the first ones. */
+  /** Returns the loaded houses and their conditions; undefined before the first load. */
   run(): ShownRun<House, HouseFilter> | undefined
 }
 
-/** The grounds of a house that holds its ballot and of one that has voted. */
+/** Background colours of a house that holds its ballot, and of a house that has voted. */
 export const taken = 'var(--taken)'
 export const cast = 'var(--cast)'
 const grounds = ['#fff', taken, cast, cast]
 
-/** What has become of a house's ballot, by `joinStatus`. */
+/** Names the states of a house's ballot, in the order of `joinStatus`. */
 export const joinStatuses = (...texts: string[]) => texts.map((text, index) => ({ text, value: index + 1, dot: grounds[index] }))
 
-/** Of a card; without a ballot it has none of its own. */
+/** Returns the background colour of a house card; undefined for a house without a ballot. */
 export const groundOf = (joinStatus?: number) => (joinStatus && joinStatus > 1 ? grounds[joinStatus - 1] : undefined)
 
 export const houseOrders = [

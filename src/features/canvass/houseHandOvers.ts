@@ -5,7 +5,7 @@ import { parseJson } from '@/common/utils/parseJson'
 import { same } from '@/mixins/saving/copy'
 import { handBack, handOver } from '@/runtime'
 
-/** The houses that the list had loaded, the one that was tapped, and how the last page was asked for. */
+/** Houses that the list had loaded, the tapped house, and the query of the last page. */
 export const undecidedVoterListInfo = handOver<{
   data: VoterHouse[]
   currentIndex: number
@@ -13,10 +13,10 @@ export const undecidedVoterListInfo = handOver<{
   total: number
 }>('undecidedVoterListInfo')
 
-/** The house at whose door the operator stands; every page of the visit reads it. */
+/** House at whose door the canvasser stands; every page of the visit reads this record. */
 export const voterBaseInfo = handOver<Partial<VoterHouse>>('voterBaseInfo')
 
-/** The house whose visits are listed, and the one whose owner is to be changed. */
+/** House whose visits are listed, and house whose owner is to be changed. */
 export const offlineVoteVisitRecordDetail = handOver<VoterHouse>('offlineVoteVisitRecordDetail')
 export const ownerUpdateBaseInfo = handOver<VoterHouse>('ownerUpdateBaseInfo')
 
@@ -24,21 +24,24 @@ export const ownerUpdateBaseInfo = handOver<VoterHouse>('ownerUpdateBaseInfo')
 export interface DoorBallot extends BallotResult {
   /** The voter gets the vote code by SMS. */
   isSendSms: boolean
-  /** It counts even if the house has voted before. */
+  /** The ballot counts even if the house has voted before. */
   basisFlag: boolean
 }
 
-/** For the pages that confirm and print it; the next one takes its place. */
+/** Latest ballot from a door, for the pages that confirm and print it. */
 export const offlineVoteSelectInfo = handOver<DoorBallot>('offlineVoteSelectInfo')
 
-/** It can still be read and printed, and never be cast again. Another one may have taken its place meanwhile. */
+/**
+ * Removes the choices from a ballot that was cast: the ballot can still be read and printed, but never be cast again. If a newer
+ * ballot has replaced it meanwhile, nothing changes.
+ */
 export const noteCast = (ballot: DoorBallot): void =>
   offlineVoteSelectInfo.amend((last) => (same(last, ballot) ? { ...ballot, voteResults: [] } : last))
 
-/** What an owner change has made of the house, for the visit form that asked for it. */
+/** Changed data of the house, returned to the visit form from which the owner change was opened. */
 export const offlineUpdateOwnerChangedInfo = handBack<Partial<VoterHouse>>('offlineUpdateOwnerChangedInfo')
 
-/** The activity that the canvass serves, as JSON text. */
+/** Activity that the canvass serves, as JSON text. */
 const currentVoteInfo = handOver<string>('currentVoteInfo')
 
 export const keepCurrentVoteInfo = (subject: Partial<VoteSubjectDetail>) => currentVoteInfo.put(JSON.stringify(subject))

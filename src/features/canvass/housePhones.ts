@@ -1,12 +1,12 @@
 import { splitNumbers } from '@/common/utils/phoneNumber'
 
 export interface HousePhones {
-  /** Joined by "/", as are those among them that are known to be wrong. */
+  /** Phone numbers of the owners, joined by "/". `errPhone` has the wrong ones among them, joined in the same way. */
   totalPhone?: string | null
   errPhone?: string | null
 }
 
-/** The numbers of a house's owners; `flag` is false for a wrong one. */
+/** Returns the phone numbers of a house's owners; `flag` is false for a wrong number. */
 export function phonesOf({ totalPhone, errPhone }: HousePhones): { phone: string; flag: boolean }[] {
   const wrong = splitNumbers(errPhone ?? '')
   return splitNumbers(totalPhone ?? '').map((phone) => ({ phone, flag: !wrong.includes(phone) }))

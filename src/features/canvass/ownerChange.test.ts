@@ -10,7 +10,7 @@ it.each([
   expect(faultIn({ ...newOwnerChange(), names, phones })).toBe(fault)
 })
 
-it('asks for what was entered, for this house and the chosen ones with their own areas', () => {
+it('requests the entered data for this house, and for the chosen houses with their own areas', () => {
   const form = { ...newOwnerChange({ custCode: 'C1', buildArea: 89.6 }), names: ['陈慕华 ', ''], phones: [' 13800006027', ''] }
   const garage = { custCode: 'C3', houseAlias: 'B1-128', buildArea: 12.5, totalName: '', totalPhone: '' }
   const shop = { ...garage, custCode: 'C4', buildArea: undefined }

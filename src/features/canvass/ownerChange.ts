@@ -1,19 +1,19 @@
 import type { HouseOwnerData, OwnerChangeRequest, OwnerHouse } from '@/common/api/pollElectors'
 import type { UploadItem } from '@/common/utils/imageTools'
 
-/** What a canvasser enters at the door when the official data of an owner are wrong. */
+/** Form that a canvasser fills in at the door if the official data of an owner is wrong. */
 export interface OwnerChangeForm {
   custCode: string
   names: string[]
   phones: string[]
-  /** In m². */
+  /** Area in m². */
   buildArea: number | string
   reason: string
   authType: number
   proofImg: UploadItem[]
 }
 
-/** What the server holds of the owner, and what it is asked to hold; each kind of canvass adds a code of its own. */
+/** Owner's data on the server, and the requested change. Each kind of canvass adds a code of its own. */
 export type OwnerData = Partial<HouseOwnerData>
 export type OwnerChange = Omit<OwnerChangeRequest, 'subjectCode'>
 
@@ -35,7 +35,7 @@ export const newOwnerChange = ({ custCode = '', buildArea }: Pick<OwnerData, 'cu
   proofImg: [],
 })
 
-/** The fields for which the server has a value; the others stay as they are. */
+/** Returns the fields for which the server has a value. The form keeps its other fields. */
 export function fieldsOf({ custCode, totalName, totalPhone, buildArea }: OwnerData): Partial<OwnerChangeForm> {
   const fields: Partial<OwnerChangeForm> = {}
   if (custCode) fields.custCode = custCode
@@ -47,26 +47,26 @@ export function fieldsOf({ custCode, totalName, totalPhone, buildArea }: OwnerDa
 
 export const filled = (texts: string[]) => texts.map((text) => text.trim()).filter(Boolean)
 
-/** Area codes may stand before a number in many ways, so only its end is looked at. */
+/** Checks only the end of a phone number: area codes may stand before the number in many ways. */
 export const endsInNumber = (phone: string) => /\d{7}$/.test(phone)
 
-/** What has to be put right first; empty when nothing has. */
+/** Returns the first fault that the user has to correct; empty if there is none. */
 export function faultIn({ names, phones }: OwnerChangeForm): string {
   if (!filled(names).length) return '请输入业主姓名'
   if (!filled(phones).length) return '请输入手机号码'
   return filled(phones).every(endsInNumber) ? '' : '请输入正确的手机号码'
 }
 
-/** What a kind of canvass asks for. */
+/** Rules of one kind of canvass for its owner changes. */
 export interface OwnerChangeRules {
   mostNames: number
   hints?: { name: string; phone: string }
   houseLabel: string
   reasons: string[]
-  /** Which paper is shown, with examples; else a hint is enough. */
+  /** The user chooses the kind of proof, and can open examples. Otherwise a hint is enough. */
   namesProof: boolean
   mostProofs: number
-  /** Without the data of the owner nothing is sent. */
+  /** Nothing is sent until the owner's data has loaded. */
   needsOwner?: boolean
   faultIn: (form: OwnerChangeForm) => string
 }
@@ -89,5 +89,5 @@ export const ownerChangeOf = ({ names, phones, proofImg, buildArea, ...rest }: O
   custList: houses.map((house) => ({ custCode: house.custCode, buildArea: String(house.buildArea ?? '') })),
 })
 
-/** The households that a change reaches. */
+/** Returns the codes of all households to which a change applies. */
 export const reachedBy = ({ custCode, custList }: OwnerChange) => [custCode, ...custList.map((house) => house.custCode)]

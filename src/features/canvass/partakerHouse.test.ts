@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { handOnPartaker, readPartaker, remarksOf } from './partakerHouse'
 
-test('the household is found though the server has a number for its questionnaire', () => {
+test('the household is found even if the server sends the key of its questionnaire as a number', () => {
   handOnPartaker(JSON.parse('{ "id": 1, "projectKey": 7001 }'), '7001')
   expect([readPartaker('7001')?.id, readPartaker('7002')?.id]).toEqual([1, undefined])
 })

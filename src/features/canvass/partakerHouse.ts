@@ -5,13 +5,13 @@ import { alike } from '@/mixins/saving/copy'
 import { handOver } from '@/runtime'
 import { partakerBaseInfo } from './partakerBaseInfo'
 
-/** A household of an older questionnaire, as the pages at the door pass it on. */
+/** Household of an older questionnaire, with the fields that the pages at the door need. */
 export interface DoorPartaker extends PartakerHouse {
   addrId: PartakerHouse['houseId']
   addrName: string
   phoneNums?: string[]
   bgColor?: string
-  /** What the canvasser has asked to change; the server holds it once the office has agreed. */
+  /** Changes that the canvasser has requested. The server stores them once the office has agreed. */
   partakerName?: string
   certCode?: string
 }
@@ -19,7 +19,7 @@ export interface DoorPartaker extends PartakerHouse {
 const takenGround = '#fffbd5'
 export const castGround = '#daf9e3'
 
-/** By `voteStatus`. */
+/** States of a household, by `voteStatus`. */
 export const partakerStatuses = [
   { text: '未投票', value: 1, dot: '#fff' },
   { text: '已领未投', value: 3, dot: takenGround },
@@ -37,7 +37,7 @@ export const doorPartaker = (house: PartakerHouse): DoorPartaker => ({
   phoneNums: house.phoneNum ? splitNumbers(house.phoneNum) : undefined,
 })
 
-/** A household that has got its code, and perhaps filled in the questionnaire. */
+/** Returns the new fields of a household that has got its code, and perhaps filled in the questionnaire. */
 export const withCode = (voteCode: string, hasAnswered: boolean) => {
   const voteStatus = hasAnswered ? 4 : 3
   return { voteStatus, voteStatusText: hasAnswered ? '已填写' : '未填写', bgColor: groundOf(voteStatus), voteCode }
@@ -45,17 +45,17 @@ export const withCode = (voteCode: string, hasAnswered: boolean) => {
 
 export const hasAnswered = ({ voteStatus }: Pick<PartakerHouse, 'voteStatus'>) => voteStatus === 2 || voteStatus === 4
 
-/** As long as the questionnaire runs or rests. */
+/** Returns whether the questionnaire is running or paused. */
 export const mayBeVisited = ({ projectStatus }: Pick<PartakerHouse, 'projectStatus'>) => projectStatus === 2 || projectStatus === 3
 
-/** The remarks of the latest visit, one below the other; empty where there are none. */
+/** Returns the remarks of the latest visit, one below the other; empty if there are none. */
 export function remarksOf({ visitRemarks }: Pick<PartakerHouse, 'visitRemarks'>): string {
   const texts = parseJson(visitRemarks ?? '')
   if (Array.isArray(texts)) return texts.filter(Boolean).join('<br />')
   return !visitRemarks || visitRemarks.includes('[]') ? '' : visitRemarks
 }
 
-/** The households that the list had loaded, the one that shows, and how the last page was asked for. */
+/** Households that the list had loaded, the shown household, and the query of the last page. */
 export const undecidedPartakerListInfo = handOver<{
   data: DoorPartaker[]
   currentIndex: number
@@ -65,7 +65,10 @@ export const undecidedPartakerListInfo = handOver<{
 
 const handed = partakerBaseInfo<DoorPartaker>('questionnaire')
 
-/** The household at whose door the canvasser stands; the record outlives its canvass, so one of another project isn't meant. */
+/**
+ * Returns the household at whose door the canvasser stands. The record outlives its canvass, so a household of another project doesn't
+ * count.
+ */
 export function readPartaker(projectKey?: string): DoorPartaker | undefined {
   const house = handed.read()
   return !projectKey || alike(house?.projectKey, projectKey) ? house : undefined
@@ -73,6 +76,6 @@ export function readPartaker(projectKey?: string): DoorPartaker | undefined {
 export const handOnPartaker = (house: DoorPartaker, projectKey: string) =>
   handed.put({ ...house, projectKey: house.projectKey || projectKey })
 
-/** What a page has made of the household, for those below it. The canvasser may stand at another door when the answer comes. */
+/** Updates the household for the pages below. If the canvasser stands at another door when the response arrives, nothing changes. */
 export const notePartaker = (id: PartakerHouse['id'], news: Partial<DoorPartaker>): void =>
   handed.amend((house) => (String(house.id) === String(id) ? { ...house, ...news } : house))

@@ -1,10 +1,10 @@
 import { isPdaTerminal } from '@/device/system'
 import { navigateTo, onShow, usePageTimer } from '@/runtime'
 
-/** The page itself comes first. */
+/** Delay of the check, so that the page itself loads first. */
 const CHECK_AFTER_MS = 200
 
-/** On a terminal the printer is looked for at every show: it may have been paired or switched off meanwhile. */
+/** Runs `check` whenever the page shows on a terminal: the printer may have been paired or switched off meanwhile. */
 export function onPrinterCheck(check: () => Promise<unknown>): void {
   const wait = usePageTimer()
   let cancel = () => {}

@@ -6,7 +6,7 @@ test.each([
   ['已出租给亲戚', '出租', '已出租给亲戚;出租'],
   ['晚上在家; 出租', '出租', '晚上在家; 出租'],
   ['晚上在家;', '出租', '晚上在家;出租'],
-])('a phrase joins the remark %j once', (remark, phrase, expected) => {
+])('a phrase is added to the remark %j only once', (remark, phrase, expected) => {
   expect(addPhrase(remark, phrase)).toBe(expected)
 })
 
@@ -15,7 +15,7 @@ test.each([
   ['出租;家有宠物', '家有宠物'],
   ['晚上在家;出租', '晚上在家'],
   ['已出租给亲戚', '已出租给亲戚'],
-])('taken back, it leaves the rest of %j as it is', (remark, expected) => {
+])('removing a phrase leaves the rest of %j as it is', (remark, expected) => {
   expect(removePhrase(remark, '出租')).toBe(expected)
 })
 
@@ -29,7 +29,7 @@ test.each([
   ['出租;装修', noted, other, true],
   ['出租', noted, { ...other, checked: true }, true],
   ['', { ...noted, checked: false }, other, true],
-])('of the remark %j with the tags %o and %o something is the own work of the user: %s', (remark, one, two, isOwn) => {
+])('the remark %j with the tags %o and %o holds entries of the user: %s', (remark, one, two, isOwn) => {
   expect(isOwnRemark(remark, [one, two])).toBe(isOwn)
 })
 

@@ -1,7 +1,7 @@
 import type { RemarkTag } from './remark-tags.vue'
 
-// A remark is made of pieces between ";": phrases that were tapped and what was typed. A phrase counts as there only
-// where it is a whole piece, so that "出租" leaves "已出租给亲戚" alone.
+// A remark consists of pieces between ";": tapped phrases and typed text. A phrase is only found as a whole piece: the remark "已出租给亲戚"
+// doesn't have the phrase "出租".
 
 const isPiece = (phrase: string) => (piece: string) => piece.trim() === phrase
 
@@ -10,7 +10,7 @@ export function addPhrase(remark: string, phrase: string): string {
   return remark ? `${remark.replace(/;$/, '')};${phrase}` : phrase
 }
 
-/** Without blank and repeated pieces. */
+/** Removes blank and repeated pieces. */
 export const tidyRemark = (remark: string) =>
   [
     ...new Set(
@@ -28,12 +28,14 @@ export function removePhrase(remark: string, phrase: string): string {
     .join(';')
 }
 
-/** Whether the user has written or tapped anything: the phrases noted at earlier visits, which may begin the remark, don't count. */
+/**
+ * Returns whether the user has written or tapped anything. Phrases from earlier visits, with which the remark may begin, don't count.
+ */
 export const isOwnRemark = (remark: string, tags: RemarkTag[]): boolean =>
   tags.some(({ checked, wasNoted }) => checked !== wasNoted) ||
   remark.split(';').some((piece) => piece.trim() && !tags.some(({ wasNoted, text }) => wasNoted && isPiece(text)(piece)))
 
-// Where a remark is taken as one text, a phrase counts as there wherever its words stand.
+// Adds or removes a phrase in a remark that is one text: the phrase is found anywhere in this text.
 
 export function togglePhrase(remark: string, phrase: string): string {
   if (!remark.includes(phrase)) return remark ? `${remark};${phrase}` : phrase

@@ -7,10 +7,10 @@ test('codes may come as numbers', () =>
   expect(isSameVisit(JSON.parse('{ "result": 101, "code": 9001 }'), { result: 101, code: '9001' })).toBe(true))
 
 test.each([
-  ['it was sent so', {}, true],
-  ['its code is kept in capitals', { code: 'K9001' }, true],
-  ['the server does not tell its code', { code: null }, true],
-  ['the server does not tell its photos', { photos: undefined }, true],
+  ['all fields as sent', {}, true],
+  ['code stored in capitals', { code: 'K9001' }, true],
+  ['no code from the server', { code: null }, true],
+  ['no photos from the server', { photos: undefined }, true],
   ['another result', { result: 104 }, false],
   ['a remark that was added since', { remark: '' }, false],
   ['a photo that was added since', { photos: null }, false],

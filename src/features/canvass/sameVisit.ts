@@ -1,6 +1,6 @@
 import { same } from '@/mixins/saving/copy'
 
-/** A visit as it is sent, or as the server tells of it; each kind of canvass has names of its own. */
+/** Visit as sent, or as returned by the server. Each kind of canvass has names of its own for these fields. */
 interface NotedVisit {
   result: unknown
   remark?: string | null
@@ -8,7 +8,10 @@ interface NotedVisit {
   photos?: string[] | null
 }
 
-/** Whether the server has this visit, as far as it tells. It may keep codes in capitals, or give one where none was typed. */
+/**
+ * Returns whether a visit of the server is the sent one, judged by the fields that the server returns. The server may store codes in
+ * capitals, or assign a code if the user typed none.
+ */
 export const isSameVisit = (kept: NotedVisit, sent: NotedVisit): boolean =>
   String(kept.result) === String(sent.result) &&
   (kept.remark ?? '') === (sent.remark ?? '') &&

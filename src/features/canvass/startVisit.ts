@@ -2,13 +2,16 @@ import { isPdaTerminal } from '@/device/system'
 import { ask } from '@/runtime'
 
 interface Visit {
-  /** What to mind at this door, if anything. */
+  /** Reminder for this door, if there is one. */
   reminder?: string
   /** Opens the visit form; `openVideo` 1: the visit is filmed. */
   open: (openVideo: 0 | 1) => unknown
 }
 
-/** Before the visit form opens: what to mind at this door and, on a terminal, whether to film. A question that is merely closed opens nothing. */
+/**
+ * Shows the reminder for this door and, on a terminal, asks whether to film; then opens the visit form. If the user closes a question
+ * without an answer, the form doesn't open.
+ */
 export async function startVisit({ reminder, open }: Visit): Promise<void> {
   if (reminder && (await ask({ title: '拜访提醒', content: reminder, confirmText: '立即拜访' })) !== 'confirm') return
   if (!isPdaTerminal()) return void open(0)

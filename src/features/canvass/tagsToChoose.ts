@@ -1,15 +1,15 @@
 interface NotedTag {
   code: string
-  /** Noted at a visit before the latest one, and at that one. */
+  /** Noted at a visit before the latest one; `laterFlag`: noted at the latest visit. */
   earlierFlag?: boolean
   laterFlag?: boolean
   checked?: boolean
 }
 
-/** The server alone sets this tag, for a house that calls for a reminder. */
+/** Code of a tag that only the server sets, for a house that calls for a reminder. */
 export const ownTag = '10'
 
-/** For `remark-tags`: what was noted at the door before begins ticked. */
+/** Prepares tags for `remark-tags`: tags that were noted at earlier visits begin ticked. */
 export const tagsToChoose = <Tag extends NotedTag>(tags: Tag[] | null) =>
   (tags ?? []).map((tag) => {
     const wasNoted = Boolean(tag.checked || tag.earlierFlag || tag.laterFlag)

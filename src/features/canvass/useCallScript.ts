@@ -4,11 +4,11 @@ import { loadAhead } from '@/mixins/loading/loadAhead'
 import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { openPopup, toast } from '@/runtime'
 
-/** Gives what shows the words that canvassers of an activity say at the door. */
+/** Returns a function that shows the script of an activity for canvassers at the door. */
 export const useCallScript = (activityCode: string) =>
   useScript('跑楼话术', () => fetchSpeedCraft(activityCode, 2).then(({ data }) => data?.csSupportContent))
 
-/** The same for telephonists. */
+/** Returns a function that shows the script of an activity for telephonists. */
 export const usePhoneScript = (activityCode: string) => useScript('拨打话术', () => getCallScript(activityCode).then(({ data }) => data))
 
 function useScript(title: string, load: () => Promise<string | null | undefined>): () => Promise<void> {

@@ -3,12 +3,12 @@ import { changedHouses, forgetChangedHouses } from './changedHouses'
 
 const codeOf = ({ custCode }: { custCode?: unknown }) => String(custCode).trim()
 
-/** Whenever a list shows again, the houses that other pages have changed meanwhile are loaded, and no others. */
+/** Reloads the houses that other pages have changed, and no others, whenever the list shows again. */
 export function useChangedHouses<House extends { custCode?: string }>(
   shown: () => House[],
-  /** Gives them as they are now; `houses` are those of them that the list has. */
+  /** Loads the present data of these households. `houses` has those of them that the list shows. */
   ask: (custCodes: string[], houses: House[]) => Promise<Partial<House>[]>,
-  /** Each by itself: one that doesn't come is asked for again the next time, and keeps no other from showing. */
+  /** Loads each house by itself: a house that fails to load holds up no other, and is requested again the next time. */
   { oneByOne = false } = {},
 ): void {
   async function loadThese(custCodes: string[]) {

@@ -5,33 +5,34 @@ import { same } from '@/mixins/saving/copy'
 import { useLookUp } from '@/mixins/saving/useLookUp'
 import { lastingStorage } from '@/runtime'
 
-/** A visit of which this user hasn't heard whether it arrived. */
+/** Pending visit: this user hasn't been told yet whether the visit arrived. */
 interface DoubtfulVisit {
   household: string
   visit: unknown
-  /** When it went out, in ms. */
+  /** Time of the request, in ms. */
   at: number
-  /** The codes of those that were there before. Left out where nobody knows. */
+  /** Codes of the visits that the household had before; undefined if they are unknown. */
   before?: string[]
 }
 
-/** By then whoever stands at the door again enters another visit. */
+/** Time in ms after which a pending visit is forgotten. By then, the same result at the same door means another visit. */
 const longest = 24 * 60 * 60_000
 
 interface Visits<Visit, Entry> {
-  /** Tells it from those of all other projects, too. */
+  /** Returns a key of the household that is unique among all projects. */
   household: () => string
-  /** What the visit that is being entered comes to. */
+  /** Returns the result of the visit that is being entered. */
   result: () => number
-  /** Its visits as the server has them. */
+  /** Loads the household's visits. */
   list: () => Promise<Entry[] | null | undefined>
   codeOf: (entry: Entry) => string
   isVisit: (entry: Entry, visit: Visit) => boolean
 }
 
 /**
- * For the form of a visit at the door: what it needs so that none is there twice. Those without an answer outlive form and app:
- * whoever enters the same result there again is asked, where the server shows such a visit by then, or it may still be on its way.
+ * Keeps the form of a visit at the door from creating a visit twice. Pending visits are remembered even after the form or the app was
+ * closed. If the user enters the same result at the same door again, the user is asked first, provided that the server shows such a
+ * visit by then, or that the first request may still be on its way.
  */
 export function useDoorVisits<Visit extends { visitResult: number }, Entry extends object>({
   household,
@@ -67,7 +68,7 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
 
     async find(visit: Visit, attempt: Attempt<Visit>): Promise<Entry | undefined | false> {
       if (attempt.since) return find(visit, attempt)
-      // It went out before this form was opened.
+      // The visit was sent before this form was opened.
       const doubtful = read().find(isThis(visit))
       if (!doubtful || visit.visitResult !== result()) return undefined
       const mayCome = isSending()
@@ -77,7 +78,10 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
       return undefined
     },
 
-    /** For the `renew` of a save after a ballot: the server has noted a visit along with the ballot, which isn't the one to be saved. */
+    /**
+     * Excludes the visits that are already there. For the `renew` of a save after a ballot: the server has noted a visit along with
+     * the ballot, and this visit isn't the one to be saved.
+     */
     async leaveOutOthers(visit: Visit, { earlier }: Attempt<Visit>): Promise<Visit> {
       if (!earlier.length) find.leaveOut((await list()) ?? [])
       return visit
@@ -96,7 +100,7 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
       }
     },
 
-    /** The user has been told that his visit is there. */
+    /** Forgets the pending visits of this household. Call when the user has been told that the visit is saved. */
     settle: () => write(read().filter((other) => !isHere(other))),
   }
 }

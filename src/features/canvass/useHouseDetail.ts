@@ -11,13 +11,13 @@ async function fetchReminder(): Promise<string> {
 interface HouseQuestion<Detail> {
   fetchDetail: () => Promise<{ data: Detail }>
   take: (detail: NonNullable<Detail>) => void
-  /** Whoever rings there is to be reminded of what to mind. */
+  /** Returns whether the canvasser needs a reminder at this door. */
   isSpecial: (detail: NonNullable<Detail>) => boolean
 }
 
 /**
- * What the server knows of a house, loaded whenever the page shows. For a tap that needs it, `known` waits for the answer on
- * its way, and asks again after a failed one; then `reminder` gives what to mind at this door, if that can be had.
+ * Loads the details of a house whenever the page shows. For a tap that needs them, `known` waits for the response, and loads again
+ * after a failure. `reminder` then returns the reminder for this door; empty if there is none, or if it can't be loaded.
  */
 export function useHouseDetail<Detail>({ fetchDetail, take, isSpecial }: HouseQuestion<Detail>) {
   let detail: Promise<{ data: Detail }>

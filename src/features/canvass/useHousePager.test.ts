@@ -24,7 +24,7 @@ function openSecondHouse(pageNo = 4) {
 
 beforeEach(() => vi.resetAllMocks())
 
-test('after the last house that the list had loaded comes the page after it', async () => {
+test('after the last loaded house, the next page of the list is requested', async () => {
   const pager = openSecondHouse()
   load.mockResolvedValueOnce({ rows: houses(3, 4) }).mockResolvedValueOnce({ rows: houses(5) })
   await pager.next()
@@ -33,13 +33,13 @@ test('after the last house that the list had loaded comes the page after it', as
   await pager.next()
   await pager.next()
   expect(pager.id()).toBe(5)
-  // A short page was the last one.
+  // A short page is the last one.
   await pager.next()
   expect(load).toHaveBeenCalledTimes(2)
   expect(toast).toHaveBeenCalledWith('再怎么滑也没有了')
 })
 
-test('a page that failed is asked for again, and no house is left out', async () => {
+test('a page that failed to load is requested again, and no house is left out', async () => {
   const pager = openSecondHouse()
   load.mockRejectedValueOnce(new Error('no network')).mockResolvedValueOnce({ rows: houses(3, 4) })
   await pager.next()
@@ -49,7 +49,7 @@ test('a page that failed is asked for again, and no house is left out', async ()
   expect(pager.id()).toBe(3)
 })
 
-test('whoever visits a house comes to the one that has moved up since', async () => {
+test('after a visit, the next house is the one that has moved up in the list', async () => {
   const pager = openSecondHouse(1)
   const [comeBack] = vi.mocked(onReturn).mock.calls[0]
   comeBack()
@@ -60,7 +60,7 @@ test('whoever visits a house comes to the one that has moved up since', async ()
   expect(pager.id()).toBe(3)
 })
 
-test('whoever swipes on comes to the one that has moved up as a colleague took another', async () => {
+test('after a colleague has visited a house, the next house is the one that has moved up in the list', async () => {
   const pager = openSecondHouse(1)
   load.mockResolvedValueOnce({ rows: houses(4, 5), total: 8 }).mockResolvedValueOnce({ rows: houses(2, 3), total: 8 })
   await pager.next()

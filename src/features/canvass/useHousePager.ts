@@ -4,16 +4,16 @@ import { createListRun, type ShownRun } from '@/components/paged-list/listRun'
 import { onReturn, toast, useBusy, useLatest } from '@/runtime'
 
 interface HandedHouses<House, Conditions> extends ShownRun<House, Conditions> {
-  /** The house that was tapped. */
+  /** Position of the tapped house. */
   index: number
   pageSize: number
 }
 
-/** Goes from house to house of a list that had loaded some pages, and on to those after them. */
+/** Goes from house to house of a list: first through the loaded pages, then through the pages after them. */
 export function useHousePager<House extends object, Conditions>(
   handed: HandedHouses<House, Conditions> | undefined,
   load: LoadPage<House, Conditions>,
-  /** The fields that together name a house. */
+  /** Fields that together identify a house. */
   namedBy: (keyof House)[],
 ) {
   const { pageSize = 0, index: first = 0, ...from } = handed ?? { conditions: undefined as Conditions, pageNo: 0, total: 0, rows: [] }
@@ -30,7 +30,7 @@ export function useHousePager<House extends object, Conditions>(
   const busy = useBusy()
   const begin = useLatest()
 
-  // The house that shows may have been visited there, and have left the list.
+  // The user may have visited the shown house on the page above, so that the house has left the list.
   onReturn(() => list.changed(1))
 
   const atTheEnd = () => void toast('再怎么滑也没有了')
@@ -53,7 +53,7 @@ export function useHousePager<House extends object, Conditions>(
     else atTheEnd()
   }
 
-  /** What has come so far and which house shows, for whoever goes on from here. */
+  /** Returns the loaded houses and the position of the shown one, for a page that continues from here. */
   const run = () => ({ ...list.read(), index: index.value })
 
   return { house, index, previous, next, run }

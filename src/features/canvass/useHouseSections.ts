@@ -5,7 +5,7 @@ import type { FilterSection } from './houseFilter'
 
 const inOrder = (...texts: string[]) => texts.map((text, index) => ({ text, value: index + 1 }))
 
-/** Headings of the filter for a list of houses; their fields are those of a query. The tags of houses come a little later. */
+/** Returns the filter sections of a list of houses; their fields are those of the query. The tags of houses load a little later. */
 export function useHouseSections(visitResults: FilterSection['options']) {
   const houseTags = shallowRef<FilterSection['options']>([])
   void useQuietLoad(

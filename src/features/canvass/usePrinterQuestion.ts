@@ -3,7 +3,7 @@ import { isR860sTerminal } from '@/device/system'
 import { ask, useOnTop } from '@/runtime'
 import { onPrinterCheck, openPrinterList } from './printerCheck'
 
-/** For the list of houses on a terminal: without a printer that answers, it offers to pair one. */
+/** Offers to pair a printer if a list of houses shows on a terminal and no printer responds. */
 export function usePrinterQuestion(): void {
   const isOnTop = useOnTop()
   let isAsking = false
@@ -11,7 +11,7 @@ export function usePrinterQuestion(): void {
   onPrinterCheck(async () => {
     const address = getPrinterAddress()
     if (address && (await connectPrinter(address))) return
-    // Another one may have been paired meanwhile.
+    // The user may have paired another printer meanwhile.
     if (address === getPrinterAddress()) clearPrinterAddress()
     if (isR860sTerminal() || isAsking || !isOnTop()) return
     isAsking = true

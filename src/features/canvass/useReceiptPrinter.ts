@@ -6,27 +6,27 @@ import { isPdaTerminal, isR860sTerminal } from '@/device/system'
 import { busy, toast, useLatest } from '@/runtime'
 import { onPrinterCheck } from './printerCheck'
 
-/** What the printer lays out, with the time of the print. */
+/** Data of a receipt. The time of the print is added. */
 export interface Receipt {
   subjectName: string
   communityName: string
   houseName: string
   voteCode: string
-  /** The choices; only on the stub. */
+  /** Choices of the voter; only on the stub. */
   topicList?: BallotTopic[]
-  /** The same of a ballot that staff took by phone or from the owner's card. */
+  /** Choices of a ballot that staff took by phone or from the owner's card. */
   kindLst?: object[]
   /** 2: a survey. */
   projectType?: 2
 }
 
-/** The stub carries the choices, the retention copy doesn't. */
+/** The stub shows the choices, the retention copy doesn't. */
 export type ReceiptKind = 'startPrintContent' | 'startPrintRetention'
 
-/** The receipt printer of a terminal, connected while its page shows. `printer-button` tells whether it is. */
+/** Connects the receipt printer of a terminal while its page shows. `printer-button` tells whether the printer is connected. */
 export function useReceiptPrinter() {
   const isConnected = ref(false)
-  /** One model has its printer built in. */
+  /** This model has a built-in printer. */
   const printsByItself = isR860sTerminal()
   const begin = useLatest()
 
@@ -40,7 +40,7 @@ export function useReceiptPrinter() {
     if (isLatest()) isConnected.value = answers
   })
 
-  /** Every call prints. Without a receipt, the record is missing that it is about. */
+  /** Prints a receipt, again at every call. The receipt is undefined if the record for it is missing. */
   async function print(kind: ReceiptKind, receipt: Receipt | undefined): Promise<void> {
     if (!printsByItself && !isConnected.value) return void toast('请先连接打印机')
     if (!receipt) return void toast('无法打印')

@@ -10,7 +10,7 @@ const handIn = handInAtTheDoor({ key: 'lost', list: async () => ({ data: [] }), 
 const accept = (code: string, joinCode?: string) =>
   handIn({ content: { signImage: '' } }, { code, held: [], call: async () => ({ data: { joinCode } }) })
 
-/** A visit form of the house E1, below a ballot and its confirmation. */
+/** Opens the visit form of the house E1, and above it a ballot and its confirmation. */
 async function fillInBallot(entered: { remark?: string; joinCode?: string }) {
   const form = reactive({ visitResult: 101, joinCode: 'K1', basisFlag: true, remark: '' })
   const isUnsaved = await openPage(() => useUnsavedVisit(form, { household: () => 'E1', isEntered: () => !!form.remark }))
@@ -38,7 +38,7 @@ test.each([
   expect(isUnsaved.value).toBe(left === 0)
 })
 
-test('what is entered while the ballot is still on its way stays, too', async () => {
+test('entries made while the ballot is still being sent stay, too', async () => {
   const { form, close, pagesLeft } = await fillInBallot({})
   await navigateBack(2)
   form.remark = '出租'

@@ -7,14 +7,15 @@ import { votedWithCode } from './visitOutcomes'
 interface VisitForm {
   visitResult: number
   joinCode: string
-  /** This vote counts in place of an earlier one. */
+  /** This vote replaces an earlier vote. */
   basisFlag?: boolean
 }
 
 /**
- * For the form of a visit from which a ballot or a survey is filled in. Once that is accepted, the app leads past the form, unless
- * the user has entered something there: then the app leads back to the form, which holds the result and the new code by then.
- * Gives whether the form has to say that the visit isn't saved yet. `isEntered` needn't look at result and code.
+ * Keeps the entries of a visit form from which a ballot or a survey is filled in. Once the server has accepted the ballot, the app
+ * goes back past the form, unless the user has entered something there: then the app returns to the form, which by then holds the
+ * result and the new code. Returns whether the form has to say that the visit isn't saved yet. `isEntered` needn't check the result
+ * and the code.
  */
 export function useUnsavedVisit(form: VisitForm, { household, isEntered }: { household: () => string; isEntered: () => boolean }) {
   const isUnsaved = ref(false)

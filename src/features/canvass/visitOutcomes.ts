@@ -1,4 +1,4 @@
-/** What came of a visit at the door, a call or another contact with a voter, by the server's codes. */
+/** Texts of the results of visits, calls and other contacts with voters, by the server's codes. */
 export const outcomeTexts: Record<number, string> = {
   100: '已领已投',
   101: '已领未投',
@@ -24,13 +24,13 @@ export const outcomeTexts: Record<number, string> = {
 
 const inOrder = (...codes: number[]) => codes.map((value) => ({ text: outcomeTexts[value], value }))
 
-/** A code was handed out, and the ballot is filled already. */
+/** Result of a visit at which a code was handed out and the ballot is already filled in. */
 export const votedWithCode = 100
 export const tookCode = 101
 export const takesCode = (result: number) => result === votedWithCode || result === tookCode
 
-/** What a canvasser notes at the door. */
+/** Results that a canvasser can enter at the door. */
 export const doorOutcomes = inOrder(votedWithCode, tookCode, 104, 102, 105, 108, 109)
 
-/** What voters are searched by. */
+/** Results by which voters can be filtered. */
 export const outcomesToFilter = inOrder(tookCode, 102, 104, 105, 106, 108, 109, 303, 305, 318, 316, 325, 314, 310, 317, 501, 902)

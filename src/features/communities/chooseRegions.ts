@@ -3,8 +3,8 @@ import { openPopup } from '@/runtime'
 import type { RegionCascade, RegionEntry } from './regionCascade'
 
 /**
- * One entry of each column; undefined when none was chosen. The cascade opens at the region `at`, given by its entries from
- * the first column on, or else where it was the last time. `parent`: the region that the first column belongs to.
+ * Lets the user choose one entry of each column. Returns undefined if the user chooses none. The cascade opens at the region `at`,
+ * given by its entries from the first column on, or else at the last choice. `parent`: the region to which the first column belongs.
  */
 export function chooseRegions(title: string, cascade: RegionCascade, at: RegionEntry[] = [], parent?: RegionId) {
   void cascade.openAt(at, parent)

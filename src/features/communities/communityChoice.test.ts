@@ -24,13 +24,13 @@ async function open(options: Partial<CommunityChoiceOptions> = {}) {
 }
 
 it.each<[string, Partial<CommunityChoiceOptions>, number | null, unknown[], number | '']>([
-  ['the first one when none was chosen before', {}, null, [3001], 3001],
-  ['the last one, even if it is no longer on the list', {}, 2999, [2999], 2999],
-  ['the last one without a word, when the page wants none', { isNeedInitEmit: false }, 3002, [], 3002],
-  ['the first one is told in any case', { isNeedInitEmit: false }, null, [3001], 3001],
-  ['the one that the page names', { initCommunityId: 3003 }, 3001, [3003], 3003],
-  ['none, when the page names an unknown one', { initCommunityId: 9 }, 3001, [], ''],
-  ['none, when the page works on all', { communityRequired: false }, 3001, [undefined], ''],
+  ['the first community if none was chosen before', {}, null, [3001], 3001],
+  ['the community chosen last, even if the list no longer has it', {}, 2999, [2999], 2999],
+  ['the community chosen last, not announced if the page wants no announcement', { isNeedInitEmit: false }, 3002, [], 3002],
+  ['the first community, which is always announced', { isNeedInitEmit: false }, null, [3001], 3001],
+  ['the community that the page names', { initCommunityId: 3003 }, 3001, [3003], 3003],
+  ['none, if the page names an unknown community', { initCommunityId: 9 }, 3001, [], ''],
+  ['none, if the page works on all communities', { communityRequired: false }, 3001, [undefined], ''],
 ])('begins with %s', async (_, options, last, told, chosen) => {
   if (last) localStorage.setItem(key, JSON.stringify({ communityId: last, communityName: `小区${last}` }))
   const choice = await open(options)
@@ -38,7 +38,7 @@ it.each<[string, Partial<CommunityChoiceOptions>, number | null, unknown[], numb
   expect(choice.chosen.id).toBe(chosen)
 })
 
-it('keeps the whole entry for the next page, and a second tap takes back only the choice of this one', async () => {
+it('stores the whole entry for the next page; a second tap removes the choice on this page only', async () => {
   const { tap, told } = await open({ communityRequired: false })
   tap(communities[1])
   tap(communities[1])
@@ -46,14 +46,14 @@ it('keeps the whole entry for the next page, and a second tap takes back only th
   expect(stored()).toEqual(communities[1])
 })
 
-it('a required community is never taken back', async () => {
+it('a second tap never removes a required community', async () => {
   const { tap, told, chosen } = await open()
   tap(communities[0])
   expect(told).toEqual([3001, 3001])
   expect(chosen.id).toBe(3001)
 })
 
-it('a list that failed can be asked for again', async () => {
+it('a list that failed to load can be loaded again', async () => {
   server.answer = () => reply(null, '9999', '服务繁忙')
   const { list, load, told } = await open()
   expect(list.state).toEqual({ reason: '服务繁忙' })

@@ -3,27 +3,30 @@ import { type AuthorizedCommunity, listAuthorizedCommunities } from '@/common/ap
 import { failedLoad, type RecordState } from '@/mixins/loading/recordState'
 import { getStorage, setStorage } from '@/runtime'
 
-/** The community last chosen anywhere. It follows the user from page to page, until a logout or another organisation. */
+/**
+ * Storage key of the community that the user chose last, on any page. The choice holds for all pages, until a logout or a change of
+ * the organisation.
+ */
 const lastCommunityKey = 'GlobalCommunityInfo'
 
 export interface CommunityChoiceOptions {
-  /** Every choice becomes the one that the next page starts with. */
+  /** Each choice becomes the community with which the next page starts. */
   isChangeGlobal: boolean
-  /** What is chosen at the start without asking the server is announced too. */
+  /** Also announces a community that is chosen at the start, before the list has loaded. */
   isNeedInitEmit: boolean
-  /** To be chosen at the start; 0: none. */
+  /** Community to be chosen at the start; 0: none. */
   initCommunityId: number
-  /** false: the page may work on all communities, and a second tap takes the choice back. */
+  /** false: the page may work on all communities, and a second tap removes the choice. */
   communityRequired: boolean
 }
 
-/** Empty for none. */
+/** Chosen community; `id` and `name` are empty if there is none. */
 export interface ChosenCommunity {
   id: number | ''
   name: string
 }
 
-/** Which community a page works on; `announce` hears of each choice, without a community for all of them. */
+/** Holds the community that a page works on. `announce` gets each choice; undefined stands for all communities. */
 export function createCommunityChoice(options: Readonly<CommunityChoiceOptions>, announce: (community?: ChosenCommunity) => void) {
   const chosen = reactive<ChosenCommunity>({ id: '', name: '' })
   const list = shallowReactive({ communities: [] as AuthorizedCommunity[], state: 'loading' as RecordState })
@@ -38,7 +41,7 @@ export function createCommunityChoice(options: Readonly<CommunityChoiceOptions>,
     announce({ ...chosen })
   }
 
-  /** The choice that needs no answer from the server. */
+  /** Makes the choice that needs no response from the server. */
   function start() {
     if (options.initCommunityId) return
     const last = options.communityRequired && getStorage<AuthorizedCommunity>(lastCommunityKey)

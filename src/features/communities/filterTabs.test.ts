@@ -13,7 +13,7 @@ it.each([
   expect(tickedOf(tab).map(({ code }) => code)).toEqual(ticked)
 })
 
-it('a reset counts at once, and a tick set before its answer comes stays', () => {
+it('a reset counts at once, and a tick set before the entries load again stays', () => {
   const tab = { name: '标签', labelName: 'text', valueName: 'code', data: entries(), multiple: true }
   tapEntry(tab, tab.data[0])
   untick(tab)

@@ -1,17 +1,17 @@
-/** Entries of the page's own, which bear their ticks. */
+/** Entry of a page's own filter, with its tick. */
 export type FilterEntry<Entry extends object = object> = Entry & { check?: boolean }
 
 /** A further filter of the page beside the community. */
 export interface FilterTab<Entry extends object = object> {
   name: string
   data: FilterEntry<Entry>[]
-  /** The field that is shown and searched. */
+  /** Field that is shown and searched. */
   labelName: string
-  /** The field that tells entries apart. */
+  /** Field that tells entries apart. */
   valueName: string
   /** Several entries may be ticked. */
   multiple?: boolean
-  /** A tap never takes a tick away. */
+  /** A tap never removes a tick. */
   mustCheck?: boolean
   showSearch?: boolean
 }
@@ -28,10 +28,10 @@ export function tapEntry(tab: FilterTab, tapped: FilterEntry): void {
   }
 }
 
-/** Takes all ticks off. */
+/** Removes all ticks. */
 export const untick = ({ data }: FilterTab): void => data.forEach((entry) => (entry.check = false))
 
-/** Puts what the server gave into a tab. What was ticked while it was on its way stays so. */
+/** Puts loaded entries into a tab. Entries that were ticked before stay ticked. */
 export function fillTab<Entry extends object>(tab: FilterTab<Entry>, entries: Entry[] | null | undefined): void {
   const ticked = tickedOf(tab).map((entry) => fieldOf(entry, tab.valueName))
   tab.data = (entries ?? []).map((entry) => ({ ...entry, check: ticked.includes(fieldOf(entry, tab.valueName)) }))

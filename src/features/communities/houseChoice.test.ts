@@ -9,7 +9,7 @@ function open(entries = houses) {
   return { ...choice, state }
 }
 
-it('the own house stays ticked, whatever is tapped', () => {
+it('the house itself stays ticked, whatever the user taps', () => {
   const { handleSelectHouse, handleSelectAll, isSelectAll, state } = open()
   handleSelectHouse(houses[0])
   handleSelectHouse(houses[1])
@@ -34,12 +34,12 @@ it('"all" means all houses and shows them, until the next search or tick', () =>
   expect([keeping.chosen().length, keeping.filterHouseList.value.length]).toEqual([3, 1])
 })
 
-it('begins with what was searched for before', () => {
+it('begins with the earlier search text', () => {
   const { filterHouseList } = createHouseChoice(houses, ['C2'], '7幢')
   expect(filterHouseList.value).toHaveLength(2)
 })
 
-it('without any house nothing is left to tick', () => {
+it('without any house, all houses count as ticked', () => {
   const { isSelectAll, state } = open([])
   expect(isSelectAll.value).toBe(true)
   expect(state().chosen).toEqual([])

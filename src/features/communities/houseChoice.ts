@@ -2,10 +2,13 @@ import { computed, ref, shallowReactive } from 'vue'
 import type { VoterHouseOfOwner } from '@/common/api/crm'
 import { matchesSearch } from '@/common/utils/matchesSearch'
 
-/** A house as the user finds it in the list. */
+/** House with the fields that the list shows. */
 export type HouseOfOwner = Pick<VoterHouseOfOwner, 'custCode' | 'houseName' | 'userName' | 'totalBillId'> & { buildArea?: number | string }
 
-/** Which of an owner's houses are ticked (`known`: at first, and from then on), and which of them the search text shows. */
+/**
+ * Holds which of an owner's houses are ticked, and which houses the search text shows. `known`: codes of the ticked houses at first;
+ * the set is kept up to date.
+ */
 export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCode' | 'houseName'>>(
   houses: House[],
   fixed: string[],

@@ -15,7 +15,7 @@ const tree: Record<string, string[]> = {
 const entryOf = (id: string): RegionEntry => ({ id, label: `${id}市区` })
 const entriesOf = (name: string): RegionEntry[] => (tree[name] ?? []).map(entryOf)
 
-/** Three columns whose answers come when the test says so. */
+/** Cascade of three columns whose responses arrive when the test says so. */
 function cascade(options?: { mayEndEarly?: boolean }) {
   const questions = new Map<string, { resolve(entries: RegionEntry[]): void; reject(): void }>()
   const level = (parent: string | number) =>
@@ -34,7 +34,7 @@ function cascade(options?: { mayEndEarly?: boolean }) {
   return { ...createRegionCascade([level, level, level], options), answer, fail }
 }
 
-test('the first entry of each column fills the next one; one that failed comes when asked for again', async () => {
+test('the first entry of each column fills the next column; a column that failed to load is loaded by a retry', async () => {
   const { fill, retry, answer, fail, choice } = cascade()
   void fill(0, 'root')
   await answer('root', '浙江')
@@ -59,7 +59,7 @@ test('a district of another city can never be chosen', async () => {
   expect(choice()!.map(({ id }) => id)).toEqual(['江苏', '南京', '玄武'])
 })
 
-test('the columns open at a region by its ids, also after one of them failed', async () => {
+test('the columns open at a region by its ids, also after a column failed to load', async () => {
   const { openAt, retry, answer, fail, choice } = cascade()
   void openAt(['浙江', '杭州', '西湖'].map(entryOf))
   await answer('0', '浙江')
@@ -82,7 +82,7 @@ test('the columns open at a district that no longer exists, or in another region
 test.each([
   [true, ['舟山']],
   [false, undefined],
-])('a region with nothing below it counts alone where it may: %s', async (mayEndEarly, ids) => {
+])('a region without parts counts as a choice if `mayEndEarly` is set: %s', async (mayEndEarly, ids) => {
   const { fill, answer, choice } = cascade({ mayEndEarly })
   void fill(0, 'islands')
   await answer('islands')

@@ -6,7 +6,7 @@ export interface RegionEntry {
   label: string
 }
 
-/** Lists the regions below one; a column of the picker. */
+/** Lists the regions below a region, for one column of the picker. */
 type RegionLevel = (parent: RegionId) => Promise<RegionEntry[]>
 
 export const levelsOf = {
@@ -25,24 +25,24 @@ export const levelsOf = {
 export const isSameEntry = (one: RegionEntry | undefined, other: RegionEntry | undefined) => String(one?.id) === String(other?.id)
 
 /**
- * Columns of which each lists what lies below the choice in the one before. With `mayEndEarly` a region below which the
- * server knows nothing counts alone.
+ * Creates columns, each of which lists the regions below the choice in the column before. With `mayEndEarly`, a region without parts
+ * on the server counts as a choice.
  */
 export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false } = {}) {
   const columns = shallowRef<RegionEntry[][]>(levels.map(() => []))
-  /** The ids under the cursor; one left over from a column that has changed counts for nothing. */
+  /** Chosen id in each column. An id left over from a column that has changed doesn't count. */
   const chosen = ref<RegionId[]>([])
   let question = 0
   /** Region whose parts the first column lists. */
   let root: RegionId = 0
-  /** The column that didn't come, the region it belongs to, and what was wanted there. */
+  /** Column that failed to load, its parent region, and the wanted entries. */
   let missing: [column: number, parent: RegionId, wanted?: RegionEntry[]] | undefined
-  /** How many columns have something to choose, as far as the server has told. */
+  /** Number of columns that have entries, as far as the server has responded. */
   let depth = levels.length
 
   /**
-   * Fills a column and those after it, each with what lies below the first entry of the one before, or below the one
-   * `wanted` in that column. Until then they are empty. A wanted region that the server no longer lists is added.
+   * Fills a column and the columns after it. Each lists the regions below the first entry of the column before, or below the entry
+   * that is `wanted` there. A column is empty until its response arrives. A wanted region that the server no longer lists is added.
    */
   async function fill(column: number, parent: RegionId, wanted: RegionEntry[] = []): Promise<void> {
     const own = ++question
@@ -64,22 +64,25 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
     }
   }
 
-  /** Asks again for what didn't come. */
+  /** Loads the column that failed to load. */
   const retry = async () => missing && fill(...missing)
 
-  /** Another entry stands in a column. */
+  /** Chooses another entry in a column, and loads the columns after it. */
   async function move(column: number, id: RegionId): Promise<void> {
     chosen.value[column] = id
     if (column + 1 < levels.length) await fill(column + 1, id)
   }
 
-  /** Opens the columns at a region, given by its entries from the first column on. `parent`: the region that it lies in. */
+  /**
+   * Opens the columns at a region, given by its entries from the first column on. `parent`: the region to which the first column
+   * belongs.
+   */
   const openAt = async (entries: RegionEntry[], parent = root) =>
     String(parent) !== String(root) || entries.some(({ id }, level) => String(id) !== String(chosen.value[level]))
       ? fill(0, parent, entries)
       : retry()
 
-  /** The choice in every column; undefined while one has nothing to choose. */
+  /** Returns the choice in every column; undefined while a column has nothing to choose. */
   function choice(ids: readonly unknown[] = chosen.value): RegionEntry[] | undefined {
     const counted = mayEndEarly ? columns.value.slice(0, depth) : columns.value
     const entries = counted.map((column, position) => column.find(({ id }) => id === ids[position]))

@@ -18,7 +18,7 @@ vi.mock(import('@/runtime'), async (importOriginal) => ({
       .map(({ custCode }) => custCode)) as never,
 }))
 
-test('the own house is ticked and goes out once, also where its codes are numbers', async () => {
+test('the house itself is ticked and sent once, also if the server sends its codes as numbers', async () => {
   const baseVoterHouseLst = [46, 47].map((code) => ({
     custCode: code as never,
     addrId: code,

@@ -6,15 +6,15 @@ import { ask, beginQuietly, openPopup, useOnTop, withBusy } from '@/runtime'
 
 export interface HousesOfChange {
   custCodes: string[]
-  /** The same houses by their address ids. */
+  /** Address ids of the same houses. */
   houseIds: VoterHouseOfOwner['addrId'][]
 }
 
 const distinct = <Value>(values: Value[]) => [...new Set(values)]
 
 /**
- * A change of owner data may reach the owner's other houses too. Gives what asks the user for them; nothing comes back when
- * that was closed: then the change ends there.
+ * Returns a function that asks the user to which of the owner's other houses a change of owner data applies, too. The function returns
+ * undefined if the user closes the sheet: the change then ends.
  */
 export function useHousesOfChange({ custCode, houseId }: { custCode: string; houseId: VoterHouseOfOwner['addrId'] }, title?: string) {
   let searchText = ''
@@ -32,10 +32,12 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string; hou
   const waitFor = useWaitForData()
   const isOnTop = useOnTop()
 
-  /** This house as the server writes it: its codes may be numbers there, which an address holds as texts. */
+  /**
+   * Returns this house as the server writes it. The server may send its codes as numbers; the address of the page has them as texts.
+   */
   const ownHouse = () => multipleHouse.find((house) => alike(house.custCode, custCode)) ?? { custCode, addrId: houseId }
 
-  /** Without what else the server may tell, such as an area. */
+  /** Leaves out further fields that the server may send, such as an area. */
   const shownOf = ({ custCode: code, houseName, userName, totalBillId }: VoterHouseOfOwner) => ({
     custCode: code,
     houseName,
@@ -56,10 +58,10 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string; hou
       undefined,
     )
 
-  /** This house is always among them. */
+  /** Returns the houses to change; this house is always among them. */
   async function chooseHouses(): Promise<HousesOfChange | undefined> {
     void beginQuietly(info.load)
-    // Without a response the last one holds.
+    // If this load gets no response, the houses of the last load count.
     await waitFor(info)
     if (!isOnTop()) return undefined
     const chosen = isMultipleHouse ? await showPopup() : []
@@ -75,13 +77,13 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string; hou
   return chooseHouses
 }
 
-/** What the server says of running meetings and surveys that a change of these households touches; empty when there are none. */
+/** Returns the server's text about running meetings and surveys that a change of these households affects; empty if there are none. */
 export async function textOnActivities(communityId: number | string, custCodeList: string[]): Promise<string> {
   const { data } = await withBusy('', () => listInvolvedActivities({ communityId, custCodeList }))
   return data ?? ''
 }
 
-/** Asks before somebody or a number leaves these households, with what that touches. */
+/** Asks the user before a person or a phone number is removed from these households, and names the affected activities. */
 export async function agreesToDelete(what: string, communityId: number | string, custCodes: string[]): Promise<boolean> {
   const text = await textOnActivities(communityId, custCodes)
   const content = `当前删除${what}${text || '是否确认提交？'}`

@@ -7,13 +7,13 @@ interface RegionChoice {
   title: string
   /** Regions in the form, from the first column on. The wheels open there. */
   present: () => RegionEntry[]
-  /** Called only with other regions than the present ones. */
+  /** Receives the chosen regions, if they differ from the present ones. */
   take: (entries: RegionEntry[]) => void
 }
 
 const namesOf = (entries: RegionEntry[]) => entries.map(({ label }) => label).join('/')
 
-/** Where something lies: its district, and then a street with its neighbourhood. Another district has other streets. */
+/** Lets the user choose where a record lies: its district, then its street and neighbourhood. Another district has other streets. */
 export function useRegionChoice({ area, street }: { area: RegionChoice; street: RegionChoice }) {
   const areas = createRegionCascade(levelsOf.area)
   const streets = createRegionCascade(levelsOf.street)
@@ -27,7 +27,7 @@ export function useRegionChoice({ area, street }: { area: RegionChoice; street: 
   async function chooseArea() {
     await choose(area, areas)
     const region = area.present()[2]
-    // The streets come while the user reads on.
+    // The streets load while the user reads on.
     if (region) void streets.openAt(street.present(), region.id)
   }
 

@@ -17,7 +17,7 @@ export const marketTabs: { label: string; channel?: number }[] = [
 // The home tab and the market share one choice.
 const cityKey = 'GoodsSelectCityInfo'
 
-/** What the activity market is narrowed by: the service channel and the city. */
+/** Holds the filter of the activity market: the service channel and the city. */
 export function useMarketFilter(firstTab = 0) {
   const tabIndex = ref(marketTabs[firstTab] ? firstTab : 0)
   const cityInfo = ref<ChosenCity>({ code: 0, name: '全部' })
@@ -26,7 +26,7 @@ export function useMarketFilter(firstTab = 0) {
     cityInfo.value = getStorage<ChosenCity>(cityKey) || cityInfo.value
   }
 
-  /** Answers whether one was chosen. */
+  /** Lets the user choose a city. Returns whether the user has chosen one. */
   async function chooseCity(): Promise<boolean> {
     const city = await openPopup(() => import('./select-city.vue'), { needAll: true }, undefined)
     if (!city) return false

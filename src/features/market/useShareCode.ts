@@ -4,8 +4,8 @@ import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { ask, navigateTo, toast } from '@/runtime'
 
 /**
- * Opens what a scanned or copied code stands for. Where the trial vote of an owners' meeting begins
- * differs from tab to tab, so each brings its own way there.
+ * Opens the page for a scanned or copied code. The trial vote of an owners' meeting begins at another page on each tab, so each tab
+ * passes its own `openTrialVote`.
  */
 export function useShareCode({ openTrialVote }: { openTrialVote: (subjectCode: string) => unknown }) {
   const jumps: Record<string, (code: string) => unknown> = {
@@ -17,7 +17,9 @@ export function useShareCode({ openTrialVote }: { openTrialVote: (subjectCode: s
     goodsShare: (goodsCode) => goodsCode && navigateTo('/pages/workspace/good/detail/index', { type: '', goodsCode }),
   }
 
-  /** What somebody else's code would be let do, where it wasn't scanned but came with a copied text. */
+  /**
+   * Warnings about codes that would let another person use the account. Shown if the code wasn't scanned, but came with a copied text.
+   */
   const grants: Record<string, string> = {
     appQrcodeLogin: '复制的口令用于在其他设备上登录您的账号，请确认是否为本人操作',
     appQrcodeAuth: '复制的口令用于授权其他设备使用您的账号，请确认是否为本人操作',
@@ -32,7 +34,10 @@ export function useShareCode({ openTrialVote }: { openTrialVote: (subjectCode: s
     return type in jumps ? jumps[type](code) : void toast('跳转类型未定义')
   }
 
-  /** Asks the server what the code stands for. What fails has been said by then, and opens nothing. */
+  /**
+   * Returns a function that asks the server for the type of a code, and opens its page. If this fails, the user has seen the reason,
+   * and nothing opens.
+   */
   const useCheck = ({ wasCopied }: { wasCopied: boolean }) =>
     useLoadAndOpen(
       async (shared: string) => {
@@ -40,7 +45,7 @@ export function useShareCode({ openTrialVote }: { openTrialVote: (subjectCode: s
         return { type, code: type === 'goodsShare' ? (await getGoodsCodeByShare(shared)).data : shared }
       },
       async ({ type, code }) => type && (await mayOpen(type, wasCopied)) && handleDealJumpType(type, code),
-      // The app finds a copied one by itself.
+      // The app finds a copied code by itself, without a tap, so no overlay shows.
       { busy: wasCopied ? false : '' },
     )
   const checkScanned = useCheck({ wasCopied: false })

@@ -1,4 +1,4 @@
-/** What the list of meetings or surveys is narrowed by. */
+/** Tabs that filter a list of meetings or surveys by state. */
 export const activityTabs: { label: string; status: number | null }[] = [
   { label: '全部', status: null },
   { label: '待发布', status: 1 },
@@ -17,5 +17,5 @@ const colors: Partial<Record<number, string>> = {
   7: '#6D7278',
 }
 
-/** The colour of a state; an unknown one is grey. */
+/** Returns the colour of a state; grey for an unknown state, unless the caller names another colour. */
 export const activityColor = (status: number, unknown = '#6D7278') => colors[status] ?? unknown

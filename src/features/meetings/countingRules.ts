@@ -4,7 +4,7 @@ import type { FromMostReportConfig } from '@/common/api/vote'
 export interface CountingRule<Key extends string> {
   key: Key
   title: string
-  /** Both at once would count the same ballots twice. */
+  /** Rule that can't be on at the same time: both rules together would count the same ballots twice. */
   excludes?: Key
 }
 
@@ -21,18 +21,18 @@ export const topicRules: CountingRule<keyof TopicResultConfig>[] = [
   { key: 'choiceAgreeSort', title: '按照选项/候选人得票数（从高到低）排序' },
 ]
 
-/** The older service spells one of them differently, lacks another, and lets all go together. */
+/** Rules of the older service: one has another key, one is missing, and none excludes another. */
 export const olderRules = topicRules.reduce<CountingRule<keyof FromMostReportConfig>[]>(
   (rules, { key, title }) =>
     key === 'abandonToAgree' ? rules : [...rules, { key: key === 'passiveToAbandon' ? 'passiveToToAbandon' : key, title }],
   [],
 )
 
-/** A rule that was never stored is off. */
+/** Returns the stored switches. A rule that was never stored is off. */
 export const readSwitches = <Key extends string>(rules: CountingRule<Key>[], stored: Partial<Record<Key, boolean>> | null | undefined) =>
   rules.reduce((switches, { key }) => ({ ...switches, [key]: stored?.[key] === true }), {} as Record<Key, boolean>)
 
-/** Why a rule can't be on beside the others; undefined when it can. */
+/** Returns the reason why a rule can't be on beside the others; undefined if it can. */
 export function whyNotOn<Key extends string>(
   { excludes }: CountingRule<Key>,
   rules: CountingRule<Key>[],

@@ -42,7 +42,7 @@ it('takes the free text in text mode, and nothing while the schedule is not publ
   expect(getSubjectScheduleText(undefined)).toBe('')
 })
 
-it('looks for words all the way down; 0 and false are values', () => {
+it('a group is empty if all its nested values are empty; 0 and false are values', () => {
   expect([null, ' ', [], { list: [{ title: '' }, []] }].map(isEmpty)).toEqual([true, true, true, true])
   expect([0, false, { list: [{ title: '' }, { title: 'a' }] }].map(isEmpty)).toEqual([false, false, false])
 })

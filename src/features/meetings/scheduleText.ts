@@ -1,15 +1,15 @@
-// The server words the schedule with this module too: it must need nothing else of the app.
+// The backend uses this module, too, so the module must not import other code of the app.
 import type { ScheduledTime, ScheduledVisits, SubjectSchedule } from '@/common/api/poll'
 
 type Text = string | null | undefined
 
-/** Nothing is said: no value, white space, or a group or list without any other. */
+/** Returns whether a value has no content: no value, white space, or a group or list of empty values. */
 export function isEmpty(value: unknown): boolean {
   if (typeof value === 'string') return !value.trim()
   return value == null || (typeof value === 'object' && Object.values(value).every(isEmpty))
 }
 
-/** The schedule of a meeting in words, with line feeds or, for a page that shows it as HTML, "<br>". */
+/** Returns the schedule of a meeting as a text, with line feeds or, for a page that shows HTML, "<br>". */
 export function getSubjectScheduleText(schedule: SubjectSchedule | null | undefined, lineBreak: '\n' | '<br>' = '\n'): string {
   if (!schedule?.scheduleSwitch) return ''
   const text = schedule.modeType === 2 ? schedule.scheduleText || '' : textOfGroups(schedule)
@@ -37,7 +37,7 @@ const part = (label: string, text: Text, end = '；') => (isEmpty(text) ? '' : `
 const period = ({ startDate, endDate }: { startDate?: Text; endDate?: Text }, end: string) =>
   part('时间：', startDate, `～${endDate ?? ''}${end}`)
 
-/** A group without any time says what it has to say without a heading. */
+/** Returns the text about visits. Without any time, the description has no heading. */
 function visits(heading: string, { dataTimeList, desc }: ScheduledVisits): string {
   const times = isEmpty(dataTimeList) ? '' : `${heading}\n时间：${dataTimeList!.map(timeText).join('')}\n`
   return `${times}${part('', desc, '；\n')}\n`

@@ -1,4 +1,4 @@
-/** A house that stands for those of an owner who tries out a vote or survey. */
+/** Sample house for a trial of a vote or survey. */
 export interface TrialHouse {
   houseName: string
   buildArea: number
@@ -7,7 +7,7 @@ export interface TrialHouse {
 
 export const totalArea = (houses: TrialHouse[]) => houses.reduce((sum, { buildArea }) => sum + buildArea, 0)
 
-/** Houses below the names of their groups, in the order in which the groups first appear. */
+/** Returns the houses by group, in the order in which the groups first appear. */
 export function housesByGroup(houses: TrialHouse[]): { groupName: string; houses: TrialHouse[] }[] {
   const names = [...new Set(houses.map(({ groupName = '' }) => groupName))]
   return names.map((groupName) => ({ groupName, houses: houses.filter((house) => (house.groupName ?? '') === groupName) }))

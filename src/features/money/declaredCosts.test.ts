@@ -15,8 +15,8 @@ const sent = {
 }
 
 test.each<[string, Partial<ExpandAmountApply>, boolean]>([
-  ['as the centre tells it', { amount: 32.5, reimburseCategory: '1001', voucherFileList: [{ ...receipt, ext: 'png' }] }, true],
-  ['as the order tells it', { amount: '32.50', amountType: 1, voucherFiles: [receipt] }, true],
+  ['as the centre returns them', { amount: 32.5, reimburseCategory: '1001', voucherFileList: [{ ...receipt, ext: 'png' }] }, true],
+  ['as the order returns them', { amount: '32.50', amountType: 1, voucherFiles: [receipt] }, true],
   ['withdrawn since', { amount: 32.5, voucherFiles: [receipt], checkStatus: 5 }, false],
   ['with another amount', { amount: 23, voucherFiles: [receipt] }, false],
   ['with another date', { amount: 32.5, happenDate: '2025-03-06', voucherFiles: [receipt] }, false],

@@ -8,7 +8,7 @@ type Declared = Pick<ExpandAmountApply, 'checkStatus' | 'amount' | 'voucherFileL
 
 const addressesOf = (vouchers: { url?: string }[]) => vouchers.map(({ url }) => url).join()
 
-/** Whether a declaration of the server stands for the one that was sent. Each uploaded voucher has an address of its own. */
+/** Returns whether a declaration on the server is the sent one. Each uploaded voucher has an address of its own. */
 export function isDeclared(apply: Declared, { amount, voucherFiles, ...costs }: NewExpandApply): boolean {
   if (isWithdrawn(apply)) return false
   const vouchers = apply.voucherFileList ?? apply.voucherFiles ?? []

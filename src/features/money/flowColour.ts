@@ -1,8 +1,8 @@
 const refused = '#f5364b'
 const colours: Partial<Record<string, string>> = { 2: '#f0a818', 3: '#27d355', 4: refused, 5: refused, 6: '#f0a818' }
 
-/** The named colour of an exchange's state; some states have none. */
+/** Returns the colour for the state of an exchange; undefined for some states. */
 export const flowColour = (status: number | string) => colours[status]
 
-/** Its points can be exchanged again. */
+/** Returns whether an exchange was refused: its points can then be exchanged again. */
 export const isRefused = (status: number | string) => flowColour(status) === refused

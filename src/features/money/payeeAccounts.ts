@@ -7,5 +7,5 @@ const kindNames: Partial<Record<number, string>> = { 1: '微信', [alipay]: '支
 
 export const cardTypeText = (cardType: number) => kindNames[cardType] ?? '银行卡'
 
-/** How an account is called where one of several is meant. */
+/** Returns the name that tells an account apart from the user's other accounts. */
 export const accountName = ({ cardType, bankName, cardNum }: AccountCard) => `${kindNames[cardType] ?? bankName ?? ''} (${cardNum}) `

@@ -1,16 +1,16 @@
-/** How a status is drawn: these are properties of a `state-tag`. */
+/** Look of a status, with the properties of a `state-tag`. */
 export interface StatusLook {
   text: string
-  /** Its colour. */
+  /** Colour of the dot. */
   dot: string
 }
 
 export const statusColours = { waiting: '#e37318', passed: '#2ba471', refused: '#d54941', other: 'rgba(0, 0, 0, .6)' }
 
-/** What each status is called and looks like; what is left out is told by the server, or grey. */
+/** Text and colour of each status. A missing text comes from the server; a missing colour is grey. */
 export type StatusTable = Partial<Record<number, Partial<StatusLook>>>
 
-/** Word and colour of a status, which may come as a number or as text. The server's own word for it comes first. */
+/** Returns text and colour of a status, which may be a number or a text. The server's own word for the status comes first. */
 export function statusLook(table: StatusTable, status: number | string | null | undefined, word?: string | null): StatusLook {
   const known = status === null || status === '' ? undefined : table[Number(status)]
   return { text: word || known?.text || '-', dot: known?.dot ?? statusColours.other }

@@ -3,7 +3,7 @@ import { type AmountSettingKey, type AmountSettingOption, getAmountSetting } fro
 import { pickOne } from '@/components/multiple-picker/pick'
 import { useRecord } from '@/mixins/loading/useRecord'
 
-/** The kinds of cost that a form offers. The first one holds until another is chosen. */
+/** Holds the types of costs that a form offers. The first type counts until the user chooses another. */
 export function useFeeTypes(key: AmountSettingKey) {
   const options = shallowRef<AmountSettingOption[]>([])
   const feeType = ref<number>()

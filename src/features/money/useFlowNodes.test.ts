@@ -8,7 +8,7 @@ type Answer = { data: ProjectItemNode[] }
 const calls = vi.hoisted(() => ({ next: undefined as unknown }))
 vi.mock('@/common/api/reimbursement', () => ({ listExpandProjectItems: () => calls.next }))
 
-test('steps that arrive once another project is meant are not offered', async () => {
+test('steps that arrive after the user has chosen another project are not offered', async () => {
   const call = waiting<Answer>()
   calls.next = call.promise
   let meant = 'JS1001'

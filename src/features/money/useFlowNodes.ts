@@ -4,11 +4,11 @@ import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { openPopup, toast } from '@/runtime'
 
 /**
- * Asks for a step of a settlement project. Steps that arrive when another project is meant are not shown: money would go
- * to a project that nobody sees.
+ * Lets the user choose a step of a settlement project. Steps that arrive after the user has chosen another project aren't shown: the
+ * money would go to a project that the user doesn't see.
  */
 export function useFlowNodes(isMeant: (projectCode: string) => boolean, chosen: (node: ProjectItemNode) => void) {
-  /** The step that was marked last, whether or not it was confirmed. */
+  /** Code of the step that was marked last, confirmed or not. */
   const activeFlowCode = ref('')
 
   const chooseFlowNode = useLoadAndOpen(listExpandProjectItems, async ({ data: nodes }, projectCode) => {

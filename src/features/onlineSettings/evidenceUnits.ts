@@ -8,13 +8,13 @@ const nameFields = ['name', 'channelName', 'orgName', 'label', 'text']
 
 const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null
 
-/** The first of the fields that says something. */
+/** Returns the first of these fields that has a value, as text. */
 function textOf(record: unknown, fields: string[]): string {
   const field = isRecord(record) && fields.find((name) => record[name] != null && record[name] !== '')
   return field ? String((record as Record<string, unknown>)[field]) : ''
 }
 
-/** The units that can be chosen, from whichever answer the server gives. */
+/** Returns the units that the user can choose, in whatever form the server sends them. */
 export function evidenceUnits(answer: unknown): EvidenceUnit[] {
   const lists = isRecord(answer) ? [answer, answer.data, answer.list, answer.channels] : []
   const entries: unknown[] = lists.find(Array.isArray) ?? []

@@ -4,7 +4,7 @@ import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { onReturn } from '@/runtime'
 import { type EvidenceUnit, evidenceUnits } from './evidenceUnits'
 
-/** The units that keep the evidence of meetings (1) or surveys (2). */
+/** Loads the units that keep the evidence of meetings (1) or surveys (2). */
 export function useEvidenceUnits(projectType: 1 | 2) {
   const units = ref<EvidenceUnit[]>([])
   const load = useQuietLoad(

@@ -10,7 +10,7 @@ test.each<[ChannelName, number, string]>([
   ['sendmaterials', 2, '小时'],
 ])('%s paid by %i: "%s"', (channel, settleMode, text) => expect(channelNamed(channel).storedUnit(settleMode)).toBe(text))
 
-test('false, 0 and empty texts of the server are the usual values: a service that a colleague has closed is closed', () => {
+test('false, 0 and empty texts from the server count as the usual values: a service that a colleague has closed is closed', () => {
   const stored = { openChannel: false, amount: '0', punchCardRange: 0, serviceLocation: '东门', takePosition: { name: '仓库' } }
   expect(readSettings('offline', stored)).toEqual({ ...blankSettings('offline'), amount: '0', serviceLocation: '东门' })
 })

@@ -23,20 +23,20 @@ interface ServiceChannel {
   getPath: string
   setPath: string
   openLabel: string
-  /** Why it can't be offered on the market while it is closed. */
+  /** Message if the user wants to offer the closed channel on the market. */
   closedHint: string
-  /** What is paid for; the first is the usual one. */
+  /** Units by which the service is paid; the first is the usual one. */
   units: Unit[]
-  /** How a unit reads that the server holds. */
+  /** Returns the text of a unit that the server has stored. */
   storedUnit: (settleMode: number) => string
-  /** Where one serves, and where things are fetched and brought. */
+  /** Places where the service is done, or where materials are fetched and brought. */
   places?: { label: string; hint: string; field: 'serviceLocation' | 'takePosition' | 'sendPosition' }[]
   /** Fields that other channels don't have. */
   ownFields?: () => Partial<ChannelBasicConfig>
   leadersLabel: string
   /** The pay has no decimals. */
   wholePay?: boolean
-  /** The question whether an end of the period follows the project's names that end. */
+  /** Names the end in the question whether an end of the period follows the project's. */
   namesEnds?: boolean
 }
 
@@ -50,7 +50,7 @@ const textIn = (units: Unit[], otherwise: string) => (settleMode: number) =>
 const nowhere = () => ({ name: '', longitude: '', latitude: '' })
 const community = { label: '小区位置', hint: '请输入小区位置', field: 'serviceLocation' } as const
 
-/** What differs in the basic settings of an order's service channels. */
+/** Differences between the basic settings of an order's service channels. */
 export const serviceChannels = {
   offline: {
     getPath: orderContentConfigBasicOfflineGetPath,
@@ -120,7 +120,7 @@ export const serviceChannels = {
   },
 } satisfies Record<string, ServiceChannel>
 
-/** As their paths name them. */
+/** Name of a service channel, as in the paths of its requests. */
 export type ChannelName = keyof typeof serviceChannels
 
 export const channelNamed = (name: ChannelName): ServiceChannel => serviceChannels[name]
@@ -147,7 +147,7 @@ export function blankSettings(channel: ChannelName): ChannelBasicConfig {
 
 export const readSettings = (channel: ChannelName, stored: Partial<ChannelBasicConfig>) => storedValues(blankSettings(channel), stored)
 
-/** What is asked before an end of the period begins or ceases to follow that of the project. */
+/** Returns the question to the user before an end of the period starts or stops following the project's. */
 export function syncQuestion(channel: ChannelName, end: string, isOn: boolean): string {
   const { namesEnds } = channelNamed(channel)
   const what = `${isOn ? '取消' : '开启'}同步，服务${namesEnds ? end : '时间'}与活动${isOn ? '可不一致' : '保持一致'}`

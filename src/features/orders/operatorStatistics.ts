@@ -6,18 +6,18 @@ interface NamedCount {
   count: number
 }
 
-/** What one of those who serve an order has done, by the names that it is shown under. */
+/** Figures about the work of one operator, with the names under which they are shown. */
 export interface OperatorFigures {
   opCode: string
-  /** Some have none. */
+  /** Some operators have no name. */
   opName?: string
   totalCounts: NamedCount[]
   visitResultList: NamedCount[]
 }
 
-/** How the work of one kind of service is counted. */
+/** Source of the figures for one kind of service, and the bars of their chart. */
 export interface OperatorStatistics<Row extends OperatorFigures = OperatorFigures> {
-  /** `code` is the order's, `superCode` that of the activity; the days are "YYYY-MM-DD". */
+  /** Loads the figures of all operators. `code` belongs to the order, `superCode` to its activity; the days are "YYYY-MM-DD". */
   load(order: ServedOrder, firstDay: string, lastDay: string): Promise<{ data?: Row[] | null }>
   bars: (Omit<BarSeries, 'values'> & { count: (row: Row) => number | undefined })[]
 }
@@ -27,10 +27,10 @@ export interface ServedOrder {
   superCode: string
 }
 
-/** For the page of all operators; it stays there when the page closes. */
+/** Figures for the page of all operators. The record stays when the page closes. */
 export const operatorsOfOrder = handOver<ServedOrder & { data: OperatorFigures[] }>('GoodUserServiceResultInfo')
 
-/** What stands for somebody where a name is needed. */
+/** Returns the name of an operator, or a text that stands for a missing name. */
 export const operatorName = ({ opName }: OperatorFigures) => opName || '未填写姓名'
 
 export const countText = ({ name, count }: NamedCount) => (name.includes('时长') ? `${count}分钟` : String(count))

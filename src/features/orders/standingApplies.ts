@@ -1,11 +1,14 @@
 import { cancelServiceOrderApply, listServiceOrderApplies, type ServiceOrderApply } from '@/common/api/order'
 import { cannotTell } from '@/mixins/saving/attempts'
 
-/** The user's latest applications to serve, without those that were refused or taken back. */
+/** Loads the user's latest applications to serve, without refused and withdrawn ones. */
 export const listStandingApplies = async () =>
   (await listServiceOrderApplies({ applyStatus: [1, 2, 3], search: '', pageNo: 1, pageSize: 20 })).data.data
 
-/** For the `replaces` of a change: an application can't be corrected, and only as long as nobody has reviewed it be taken back. */
+/**
+ * Withdraws an application. For the `replaces` of a change: an application can't be corrected, and can only be withdrawn before a
+ * colleague has reviewed it.
+ */
 export async function takeBackApply({ code, applyStatus }: ServiceOrderApply): Promise<void> {
   if (applyStatus !== 1) throw cannotTell
   await cancelServiceOrderApply(code)

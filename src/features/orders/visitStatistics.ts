@@ -8,7 +8,10 @@ interface VisitedRow extends OperatorFigures {
   notVoted: number
 }
 
-/** The visits that canvassers have made for a vote, or for a survey. An answer without a list leaves the rows as they were. */
+/**
+ * Returns the statistics about visits of canvassers for a vote, or for a survey. A response without a list leaves the rows as they
+ * were.
+ */
 export function visitStatistics(isVote: boolean): OperatorStatistics<VisitedRow> {
   let rows: VisitedRow[] = []
   return {

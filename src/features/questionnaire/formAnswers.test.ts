@@ -30,7 +30,7 @@ test.each<[string, number, WjAnswerValue, unknown]>([
   ['an option from a sheet', itemTypes.sheet, 1, '旧的文字'],
   ['files', itemTypes.files, files, [expect.objectContaining({ name: '门口.jpg', url: 'https://files/1.jpg' })]],
   ['no files', itemTypes.files, null, '旧的文字'],
-])('%s that nobody changes is sent as it was saved', (_name, type, value, text) => {
+])('%s is sent as it was saved if staff change nothing', (_name, type, value, text) => {
   expect(answersToSend(open(type, saved(value)))).toEqual([{ formItemId: 1, formItemValue: value, formItemText: text }])
 })
 
@@ -46,12 +46,12 @@ test.each<[string, number, Partial<AnsweredItem>, WjAnswerValue]>([
   expect(answersToSend([{ ...blank!, ...answer }])[0].formItemValue).toEqual(sent)
 })
 
-test('what the saved answers lack is no answer, also at a slider', () => {
+test('an item without a saved answer stays without an answer, even a slider', () => {
   const left = formItems([item(itemTypes.slider)], [saved('许先生', null, 2)])
   expect(answersToSend(left)).toEqual([saved(null, null)])
 })
 
-test("what staff don't see of a form goes back as it came, after their own answers", () => {
+test("answers to items that staff don't see are sent back unchanged, after the other answers", () => {
   const signature = saved('https://files/sign.png', 'https://files/sign.png', 3)
   const writeData = [signature, saved('许先生')]
   const shown = formItems([item(21, 3), item(9, 2), item(itemTypes.line)], writeData)

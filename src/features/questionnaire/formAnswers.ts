@@ -1,7 +1,7 @@
 import type { WjAnswerValue, WjFile, WjFormItem, WjItemAnswer } from '@/common/api/questionnaires'
 import { parseJson } from '@/common/utils/parseJson'
 
-/** The types of items that staff fill in; others, such as a signature, are the resident's own. */
+/** Types of items that staff fill in. Other items, such as a signature, are filled in by the resident alone. */
 export const itemTypes = {
   line: 1,
   lines: 2,
@@ -18,10 +18,10 @@ export const itemTypes = {
   date: 12,
 }
 
-/** The option that takes free text. */
+/** Value of the option that takes free text. */
 export const other = 0
 
-/** An item with its answer. Of a choice `text` is what stands beside the "other" option, of files the list that shows. */
+/** Item with its answer. `text`: of a choice, the text beside the option "other"; of files, the list that is shown. */
 export interface AnsweredItem extends WjFormItem {
   value: WjAnswerValue | WjFile[]
   text: unknown
@@ -29,7 +29,7 @@ export interface AnsweredItem extends WjFormItem {
 
 export type Answered = Pick<AnsweredItem, 'value' | 'text'>
 
-/** An uploaded file as the list shows it. */
+/** Uploaded file as shown on the list. */
 export interface ShownFile {
   name: string
   url: string
@@ -39,13 +39,13 @@ export interface ShownFile {
 
 export const photoType = 'image/*'
 
-/** Both lists of an upload always have the same entries. */
+/** Returns the answer to an upload. `value` and `text` always have the same entries. */
 export const answerOfFiles = (files: ShownFile[]): { value: WjFile[]; text: ShownFile[] } => ({
   value: files.map(({ name, url }) => ({ fileName: name, url })),
   text: files.map(({ name, url, size, type }) => ({ name, url, size, type, duration: 0, isPlay: false, progress: 0, isPause: false })),
 })
 
-/** What staff fill in of a form, with what was saved. */
+/** Returns the items of a form that staff fill in, with their saved answers. */
 export const formItems = (items: WjFormItem[], writeData?: WjItemAnswer[]): AnsweredItem[] =>
   items
     .filter(({ type }) => Object.values(itemTypes).includes(type))
@@ -61,8 +61,8 @@ export const formItems = (items: WjFormItem[], writeData?: WjItemAnswer[]): Answ
 const isEmpty = (value: unknown) => value === null || value === undefined || value === ''
 
 /**
- * The answer that an item begins with. Words that the server worked out from a value would outlive it, so they are left behind.
- * A new form has its sliders at 0; one that a resident left out stays without an answer.
+ * Returns the answer with which an item begins. Texts that the server has derived from a value are left out: they would stay when the
+ * value changes. In a new form a slider begins at 0; a slider that a resident left out stays without an answer.
  */
 export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>, saved?: WjItemAnswer, isNew = false): Answered {
   const isSlider = type === itemTypes.slider
@@ -95,7 +95,7 @@ export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>
   }
 }
 
-/** The value as it is sent, where it isn't the one that the page works with. */
+/** Returns the value to send if it differs from the value with which the page works; otherwise null. */
 function relValue({ type, value, text }: AnsweredItem): WjAnswerValue {
   if (type === itemTypes.choice && value === other) return text as string
   if (type === itemTypes.several && Array.isArray(value) && (value as WjAnswerValue[]).includes(other)) {
@@ -104,7 +104,7 @@ function relValue({ type, value, text }: AnsweredItem): WjAnswerValue {
   return type === itemTypes.files && Array.isArray(value) ? JSON.stringify(value) : null
 }
 
-/** The answers as they are sent: those of the page, then whatever was saved that it doesn't show. */
+/** Returns the answers to send: the answers on the page, then saved answers that the page doesn't show. */
 export function answersToSend(items: AnsweredItem[], writeData: WjItemAnswer[] = []): WjItemAnswer[] {
   const shown = items.map((item): WjItemAnswer => {
     const derived = relValue(item)

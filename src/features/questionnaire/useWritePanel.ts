@@ -18,8 +18,8 @@ import { toast } from '@/runtime'
 import { type AnsweredItem, answersToSend, formItems } from './formAnswers'
 
 /**
- * The form of a questionnaire that staff fill in for somebody, or correct when `loadSaved` gives what was saved. Until its
- * `state` is "ready" there is nothing to send: a form that never came would overwrite answers with nothing.
+ * Holds the form of a questionnaire that staff fill in for a resident, or correct if `loadSaved` returns the saved answers. Until
+ * `state` is "ready", nothing can be sent: a form that never loaded would overwrite answers with nothing.
  */
 export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnswer[]>) {
   const info = shallowRef<Partial<WjProjectInfo>>({})
@@ -31,13 +31,13 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
   const photos = useFormPhotos()
 
   const loadInfo = useQuietLoad(getQuestionnaireInfo, (loaded) => (info.value = loaded ?? {}))
-  // Staff see the whole form; what residents see of it is told in the log.
+  // Staff see the whole form. The rules and the theme that residents get are only written to the console.
   const logRules = useQuietLoad(getFormLogic, (rules) => console.debug('form rules:', rules))
   const logTheme = useQuietLoad(getFormTheme, (theme) => console.debug('form theme:', theme))
 
   const { state, load } = useRecord(
     async () => {
-      // What stands above the questions comes with them, or it would move them under a finger.
+      // The description above the questions loads together with them: otherwise it would move the questions under a finger.
       const above = inTime(loadInfo(pKey), longestWait).catch(() => undefined)
       const [{ data: sent }, saved] = await Promise.all([listFormItems(pKey), loadSaved?.(), above])
       const data = formItems(sent ?? [], saved)
@@ -56,13 +56,13 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
     return load()
   }
 
-  /** The answers as they are sent; none while photos are on their way, which the user is told. */
+  /** Returns the answers to send; undefined while photos are being uploaded, which the user is told. */
   function originalData(): WjItemAnswer[] | undefined {
     if (!photos.uploading()) return answersToSend(items.value, writeData)
     void toast('请等待图片上传完成')
   }
 
-  /** For the `renew` of a correction: of each question that others have corrected since, this user's own answer stays. */
+  /** `renew` of a correction: if a colleague has corrected a question since, this user's own answer to the question stays. */
   const renew = <Sent extends { originalData: WjItemAnswer[] }>() =>
     own.renew<Sent>(async () => ({ originalData: savedAs(await loadSaved?.()) }))
 

@@ -19,7 +19,7 @@ export function getUploadMaxCount({ expand }: SurveyQuestion): number {
 export const getUploadRemainCount = (question: SurveyQuestion, answer: SurveyAnswerValue | undefined) =>
   Math.max(0, getUploadMaxCount(question) - filesOf(answer).length)
 
-/** Files for an answer that has room for so many. */
+/** Lets the user choose files for an answer that has room for `room` further files. */
 export type ChooseFiles = (room: number) => Promise<PickedFile[]>
 
 export async function chooseAnswerFiles(room: number): Promise<PickedFile[]> {
@@ -27,7 +27,7 @@ export async function chooseAnswerFiles(room: number): Promise<PickedFile[]> {
   void toast(tooManyFiles)
   return []
 }
-/** Those that could be uploaded, as an answer holds them. */
+/** Uploads files. Returns the uploaded files in the form in which an answer stores them. */
 export async function uploadAnswerFiles(files: PickedFile[], folder: string): Promise<SurveyAnswerFile[]> {
   const { uploaded, failed, toastShown } = await uploadDocuments(files, folder)
   if (failed.length && !toastShown) void toast('文件上传失败，请重试')

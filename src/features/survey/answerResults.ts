@@ -2,9 +2,9 @@ import type { SurveyAnswerFile, SurveyAnswerResult, SurveyAnswers, SurveyQuestio
 import { normalizeAnswerValue } from './displayLogic'
 import { textOf } from './surveySheet'
 
-/** Only looked at: 3 a paragraph, 20 attachments, 22 pictures, 24 videos. */
+/** Types of questions without an answer: 3 a paragraph, 20 attachments, 22 pictures, 24 videos. */
 export const nonAnswerQuestionTypes = new Set([3, 20, 22, 24])
-/** The types for which a sheet has a control. */
+/** Types of questions for which a sheet has a control. */
 const answeredTypes = new Set([1, 2, 4, 5, 6, 7, 8, 10, 16, 25, 26])
 
 export const canBeAnswered = ({ type }: SurveyQuestion) => answeredTypes.has(type)
@@ -17,7 +17,7 @@ export function isQuestionAnswered(question: SurveyQuestion | undefined, answer:
   return Array.isArray(value) ? value.length > 0 : value !== ''
 }
 
-/** In percent, of the questions that can be answered. */
+/** Returns the share of answered questions, in percent of the questions that ask for an answer. */
 export function computeAnswerProgress(questions: SurveyQuestion[], answers: SurveyAnswers): number {
   const asked = questions.filter(counts)
   const answered = asked.filter((question) => isQuestionAnswered(question, answers[question.code]))
@@ -28,7 +28,7 @@ type SentFile = Partial<SurveyAnswerFile> & { fileUrl?: string; path?: string; o
 
 const endingIn = (text: string) => (text.replace(/\?.*$/, '').match(/\.([^./]+)$/)?.[1] ?? '').toLowerCase()
 
-/** A file as the server keeps it. */
+/** Returns a file as JSON text, as the server stores it. */
 function fileAtTheDoor(file: SentFile): string {
   const url = textOf(file.url || file.fileUrl || file.path).trim()
   const fileName = textOf(file.fileName || file.name || file.originName).trim()
@@ -48,7 +48,7 @@ export function serializeAnswerValues(answer: unknown, type: number, fileText: F
     .filter(Boolean)
 }
 
-/** Every question shown, also those without an answer. */
+/** Returns a result for every shown question, also for questions without an answer. */
 export const buildAnswerResults = (shown: SurveyQuestion[], answers: SurveyAnswers, fileText?: FileText): SurveyAnswerResult[] =>
   shown.map(({ code, type }) => ({ questionCode: code, values: serializeAnswerValues(answers[code], type, fileText) }))
 

@@ -2,21 +2,24 @@ import type { SurveyAnswerFile, SurveyOption, SurveyQuestion } from '@/common/ap
 import { doorRules, type SheetRules } from './sheetRules'
 import { inOrder, textOf } from './surveySheet'
 
-/** A way through a cascade down to its last option. */
+/** Path through a cascade, down to an option without further options. */
 export interface SurveyCascaderOption {
   label: string
   value: string[]
   codePath: string[]
 }
 
-/** The options of a cascade in one list, each with the one above it. */
+/** Returns the options of a cascade in one list, each with the code of the option above. */
 export const flattenOptionTree = (options: SurveyOption[], parentCode = ''): SurveyOption[] =>
   options.reduce<SurveyOption[]>((flat, option) => {
     const parent = option.parentCode && option.parentCode !== 'ROOT' ? option.parentCode : parentCode
     return [...flat, { ...option, parentCode: parent }, ...flattenOptionTree(option.childOptionList, option.code)]
   }, [])
 
-/** One tree, whether the options came nested, in one list, or both. An option that several share hangs under the first of them. */
+/**
+ * Returns the options as one tree, whether the server sent them nested, in one list, or both. An option that several parents share
+ * belongs to the first of them.
+ */
 export function buildOptionTree({ optionList }: Pick<SurveyQuestion, 'optionList'>): SurveyOption[] {
   const nodes = new Map<string, SurveyOption>()
   for (const option of flattenOptionTree(optionList)) {
@@ -57,7 +60,7 @@ export function getOptionText({ optionList }: SurveyQuestion, answer: unknown): 
   return optionList.find(({ code, value }) => code === text || value === text)?.text ?? text
 }
 
-/** The answer in words. */
+/** Returns the answer as a text. */
 export function formatAnswerText(question: SurveyQuestion, answer: unknown, rules: SheetRules = doorRules): string {
   const { type } = question
   if (textOf(answer).trim() === '') return ''
@@ -70,7 +73,7 @@ export function formatAnswerText(question: SurveyQuestion, answer: unknown, rule
   return type === 10 && rules.showsUnit ? `${textOf(answer)}${textOf(question.expand.unit)}` : textOf(answer)
 }
 
-/** Number and words of a question's heading. */
+/** Returns number and text of a question's heading. */
 export const formatQuestionTitle = ({ title }: Pick<SurveyQuestion, 'title'>, index: number) => ({
   number: String(index + 1).padStart(2, '0'),
   title: title || `题目${index + 1}`,

@@ -4,7 +4,7 @@ import { textOf } from './surveySheet'
 
 type Comparable = string | number | boolean | string[]
 
-/** An answer as rules compare it. */
+/** Returns an answer in the form in which rules compare it. */
 export function normalizeAnswerValue(answer: unknown): Comparable {
   if (Array.isArray(answer)) return answer.map(textOf)
   if (typeof answer === 'number') return Number.isFinite(answer) ? answer : ''
@@ -51,7 +51,7 @@ export function evaluateQuestionLogicGroup(group: QuestionLogicGroup, answers: S
 export const evaluateQuestionLogicRule = ({ expressionList }: QuestionLogicRule, answers: SurveyAnswers, rules = doorRules) =>
   expressionList.length > 0 && expressionList.every((group) => evaluateQuestionLogicGroup(group, answers, rules))
 
-/** The questions shown for these answers. Those that are hidden keep their answers, and these still count in the rules. */
+/** Returns the questions that show for these answers. Hidden questions keep their answers, which still count in the rules. */
 export function filterVisibleQuestions(
   questions: SurveyQuestion[],
   logic: QuestionLogicRule[],

@@ -5,7 +5,7 @@ import { numberOf, parseQuestionExpand, textOf } from './surveySheet'
 export interface SurveyNumberRange {
   min: number
   max: number
-  /** Digits after the point; undefined: any number of them. */
+  /** Digits after the point; undefined: no limit. */
   precision?: number
 }
 
@@ -21,7 +21,7 @@ export function getNumberRange({ expand }: Pick<SurveyQuestion, 'expand'>): Surv
 
 const written = (value: number, precision?: number) => (precision === undefined ? String(value) : value.toFixed(precision))
 
-/** What a number field shows of what was typed. */
+/** Returns the text that a number field shows after the user has typed. */
 export function formatNumberInput(typed: unknown, question: SurveyQuestion, rules: SheetRules = doorRules): string {
   const { min, max, precision } = getNumberRange(question)
   let text = textOf(typed)
@@ -35,7 +35,7 @@ export function formatNumberInput(typed: unknown, question: SurveyQuestion, rule
   return rules.limitsTyping && isTooMuch ? written(max, precision) : text
 }
 
-/** What is wrong with a number; an empty text when nothing is. */
+/** Returns the fault in a number; empty if there is none. */
 export function getNumberValidationError(question: SurveyQuestion, answer: unknown, rules: SheetRules = doorRules): string {
   const text = rules.limitsTyping ? textOf(answer).trim() : formatNumberInput(answer, question, rules)
   if (!text) return ''
@@ -47,7 +47,10 @@ export function getNumberValidationError(question: SurveyQuestion, answer: unkno
   return value > max ? `${title}不能大于${max}` : ''
 }
 
-/** The number as it is stored. One that is wrong stays as it was typed, so that the check can say so. */
+/**
+ * Returns a number in the form in which it is stored. A wrong number stays as typed, so that the check can report it; without
+ * `limitsTyping`, a wrong number becomes the nearest allowed one.
+ */
 export function normalizeNumberValue(answer: unknown, question: SurveyQuestion, rules: SheetRules = doorRules): string {
   const text = textOf(answer).trim()
   const { min, max, precision } = getNumberRange(question)
@@ -58,11 +61,11 @@ export function normalizeNumberValue(answer: unknown, question: SurveyQuestion, 
   return isNumber ? written(Number(typed), precision) : ''
 }
 
-/** By ones, or so fine that a slider gets to its upper end. */
+/** Returns the step of a slider: 1, or so small that the slider reaches its upper end. */
 export function sliderStep(min: number, max: number): number {
   const digits = Math.max(...[min, max].map((bound) => String(bound).split('.')[1]?.length ?? 0))
   return Number.isInteger(max - min) ? 1 : 1 / 10 ** digits
 }
 
-/** The keyboard for it: "digit" has a decimal point. */
+/** Returns the keyboard for a number: "digit" has a decimal point. */
 export const getNumberInputType = (question: SurveyQuestion) => (getNumberRange(question).precision ? 'digit' : 'number')

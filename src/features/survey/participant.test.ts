@@ -14,7 +14,7 @@ const row = {
 
 test.each([
   [
-    'numbers that are wrong are never offered',
+    'wrong numbers are never offered',
     { phone: '13800000001/13800000002', errPhone: ['13800000001'] },
     { phoneList: ['13800000002'], totalPhone: '13800000001/13800000002' },
   ],
@@ -23,9 +23,9 @@ test.each([
     { lastVisitDate: '2026-02-01', lastVisitResultStr: '不参与' },
     { lastVisitDate: '2026-02-01', lastVisitResultStr: '不参与', remark: '' },
   ],
-  ['without one the list knows the latest', {}, { lastVisitResultStr: '未接通', remark: '晚上再来', joinStatus: 2 }],
-  ['an area of 0 is one', { buildArea: 0 }, { buildAreaText: '0m²' }],
-  ['tags without words', { tagList: [{ code: 10 }] }, { tagList: [{ code: '10', text: '', remark: '', specialFlag: false }] }],
-])('what the server tells of a household goes over its row: %s', (_case, detail, shown) => {
+  ['without a new visit, the visit in the row counts', {}, { lastVisitResultStr: '未接通', remark: '晚上再来', joinStatus: 2 }],
+  ['an area of 0 is shown', { buildArea: 0 }, { buildAreaText: '0m²' }],
+  ['tags without texts', { tagList: [{ code: 10 }] }, { tagList: [{ code: '10', text: '', remark: '', specialFlag: false }] }],
+])('the details of a household replace the data of its row: %s', (_case, detail, shown) => {
   expect(normalizeSurveyParticipant(row, detail)).toMatchObject({ participantCode: 'P1', totalName: '王芳', ...shown })
 })

@@ -2,7 +2,7 @@ import type { HouseTag, ParticipantDetail, ParticipantHouse } from '@/common/api
 import { splitNumbers } from '@/common/utils/phoneNumber'
 import { numberOf } from './surveySheet'
 
-/** A household of a survey as the pages at the door show it and hand it on. */
+/** Household of a survey, with the fields that the pages at the door show and hand over. */
 export interface SurveyParticipant extends Omit<ParticipantHouse, 'joinStatus' | 'rightsStatus' | 'tagList'> {
   participantCode: string
   custCode: string
@@ -11,16 +11,16 @@ export interface SurveyParticipant extends Omit<ParticipantHouse, 'joinStatus' |
   houseName: string
   totalName: string
   totalPhone: string
-  /** Numbers to call; wrong ones are left out. */
+  /** Phone numbers to call, without the wrong ones. */
   phoneList: string[]
-  /** With its unit; "-" where it isn't known. */
+  /** Area with its unit; "-" if the area is unknown. */
   buildAreaText: string
   joinStatus?: number
   joinStatusStr: string
   joinCode: string
   rightsStatus?: number
   rightsStatusTxt: string
-  /** Whether the owner has several houses, in words. */
+  /** Text that tells whether the owner has several houses. */
   houseFlagText: string
   lastVisitDate: string
   lastVisitResultStr: string
@@ -29,7 +29,7 @@ export interface SurveyParticipant extends Omit<ParticipantHouse, 'joinStatus' |
   specialTagList: string[]
 }
 
-/** A row of the list, or a household that was merged before. */
+/** Row of the list, or a household that was merged before. */
 type KnownHouse = ParticipantHouse & Partial<Omit<SurveyParticipant, keyof ParticipantHouse>>
 
 const phonesOf = (phones: ParticipantDetail['phone']): string[] =>
@@ -47,7 +47,7 @@ const tagOf = ({ code, text, remark, specialFlag, ...rest }: NonNullable<Partici
 
 const houseFlag = ({ multiHouseFlag }: ParticipantDetail) => (multiHouseFlag ? '多套房' : multiHouseFlag === false ? '单套房' : '')
 
-/** A latest visit that the server knows counts as it comes, also without a remark. */
+/** Returns the latest visit. If the details of the household have a visit, this visit counts as it is, even without a remark. */
 const lastVisit = (house: KnownHouse, detail: ParticipantDetail) =>
   detail.lastVisitDate
     ? { lastVisitDate: detail.lastVisitDate, lastVisitResultStr: detail.lastVisitResultStr || '', remark: detail.lastVisitRemark || '' }
@@ -57,7 +57,7 @@ const lastVisit = (house: KnownHouse, detail: ParticipantDetail) =>
         remark: detail.lastVisitRemark || house.visitRemark || house.remark || '',
       }
 
-/** A row of the list, with what the server told of the household since. */
+/** Merges a row of the list with the details of the household, which have loaded since. */
 export function normalizeSurveyParticipant(house: KnownHouse, detail: ParticipantDetail = {}): SurveyParticipant {
   const first = <Field extends keyof KnownHouse & keyof ParticipantDetail>(field: Field) => (detail[field] || house[field] || '') as string
   const buildArea = isPresent(detail.buildArea) ? detail.buildArea : house.buildArea
@@ -90,5 +90,5 @@ export function normalizeSurveyParticipant(house: KnownHouse, detail: Participan
   }
 }
 
-/** In the forms at the door an area of 0 counts as unknown. */
+/** Returns the area for the forms at the door, where an area of 0 counts as unknown. */
 export const areaInForms = ({ buildArea, buildAreaText }: SurveyParticipant) => (Number(buildArea) === 0 ? '-' : buildAreaText)

@@ -10,11 +10,11 @@ export interface SurveyContext {
   communityName?: string
 }
 
-/** The households that the list had loaded, the one that shows, and how the last page was asked for. */
+/** Households that the list had loaded, the shown household, and the query of the last page. */
 export interface ParticipantList {
   data: SurveyParticipant[]
   currentIndex: number
-  /** Absent: the household was opened by itself. */
+  /** Left out: the household was opened on its own, not from a list. */
   queryParams?: ParticipantHouseQuery & { pageNo: number; pageSize: number }
   total?: number
   surveyContext: SurveyContext
@@ -24,13 +24,13 @@ export const surveyOfflineParticipantListInfo = handOver<ParticipantList>('surve
 /** The household at whose door the canvasser stands. */
 export const surveyHousehold = partakerBaseInfo<SurveyParticipant>('survey')
 
-/** For the forms at the door: the household of their address, as the card last knew it. */
+/** Returns the household that the address of a form at the door names, with the data that the household's card had last. */
 export function handedParticipant(surveyCode: string, participantCode: string): SurveyParticipant | undefined {
   const { surveyContext, data } = surveyOfflineParticipantListInfo.read() ?? {}
   return surveyContext?.surveyCode === surveyCode ? data?.find((house) => house.participantCode === participantCode) : undefined
 }
 
-/** Under which code an answer was recorded, for the card of its household. */
+/** Code under which an answer was recorded, for the card of its household. */
 export const surveyOfflineAnswerSubmitResult = handOver<{
   participantCode: string
   joinCode: string

@@ -4,7 +4,7 @@ import { normalizeSurveyParticipant, type SurveyParticipant } from './participan
 import type { SurveyContext } from './participantHandOvers'
 import { repliedPage } from './repliedPage'
 
-/** A household knows its survey, also where the server doesn't say it. */
+/** Adds the survey and its community to a household if the server hasn't sent them. */
 export const inContext = (house: SurveyParticipant, { surveyCode, communityId, communityName = '' }: SurveyContext): SurveyParticipant => ({
   ...house,
   surveyCode: house.surveyCode || surveyCode,
@@ -12,7 +12,7 @@ export const inContext = (house: SurveyParticipant, { surveyCode, communityId, c
   communityName: house.communityName || communityName,
 })
 
-/** The households of a survey page by page, for the list and for swipes from one to the next. */
+/** Loads the households of a survey page by page, for the list and for swipes from one household to the next. */
 export const participantPages =
   (context: SurveyContext): LoadPage<SurveyParticipant, ParticipantHouseQuery> =>
   async (pageNo, pageSize, query) => {

@@ -1,16 +1,16 @@
-/** How the sheets of a survey differ; what isn't said is as at the door. */
+/** Differences between the sheets of a survey. `doorRules` are the base of all others. */
 export interface SheetRules {
-  /** An empty value to compare with is 0, or makes "greater" and its like fail. */
+  /** Takes an empty value in a comparison as 0. false: "greater" and similar comparisons with an empty value fail. */
   emptyComparesAsZero: boolean
-  /** A list of one answer compares as that answer. */
+  /** Compares a list with one answer like this answer alone. */
   comparesSingleChoice: boolean
-  /** What is typed into a number field stays within its bounds; else only what is stored. */
+  /** Keeps a number below its maximum while the user types. false: only the stored number is limited. */
   limitsTyping: boolean
-  /** A number field takes only what fits the question; else any number. */
+  /** Lets the user type only numbers that fit the question. false: any number. */
   formatsNumbers: boolean
-  /** The value of a slider is followed by its unit. */
+  /** Shows the unit behind the value of a slider. */
   showsUnit: boolean
-  /** Type 15 can be answered. */
+  /** Lets the user answer questions of type 15. */
   answersPreviewChoice: boolean
 }
 
@@ -23,8 +23,8 @@ export const doorRules: SheetRules = {
   answersPreviewChoice: false,
 }
 
-/** Answers that staff enter. */
+/** Rules for answers that staff enter. */
 export const staffRules: SheetRules = { ...doorRules, emptyComparesAsZero: false, showsUnit: false }
 export const trialRules: SheetRules = { ...doorRules, comparesSingleChoice: true, limitsTyping: false }
-/** The questions below the detail of a survey. */
+/** Rules for the questions below the detail of a survey. */
 export const previewRules: SheetRules = { ...doorRules, formatsNumbers: false, showsUnit: false, answersPreviewChoice: true }

@@ -9,7 +9,7 @@ import { normalizeSurveyQuestion, normalizeSurveyTicket } from './surveySheet'
 
 const question = (given: SentQuestion = {}) => normalizeSurveyQuestion({ code: 'Q', type: 26, title: '车位', ...given })
 
-test('questions come in whatever form, and read alike', () => {
+test('questions are read alike, in whatever form the server sends them', () => {
   expect(question({ type: '26', expand: '{"min":"2","precision":2.7}' })).toMatchObject({ type: 26, expand: { min: '2' } })
   expect(getNumberRange(question({ expand: '{"min":"2","precision":2.7}' }))).toEqual({ min: 2, max: 100, precision: 2 })
   for (const expand of ['{}', 'no json', '[1]', null]) expect(getNumberRange(question({ expand }))).toEqual({ min: 0, max: 100 })
@@ -40,16 +40,16 @@ describe('display logic', () => {
   const showB = { questionCode: 'B', expressionList: [when('A', 'equal', 'yes')] }
 
   test.each([
-    ['a rule that shows holds', { A: 'yes' }, [showB], 'ABC'],
-    ['it does not', { A: 'no' }, [showB], 'AC'],
+    ['a SHOW rule that holds', { A: 'yes' }, [showB], 'ABC'],
+    ['a SHOW rule that fails', { A: 'no' }, [showB], 'AC'],
     [
-      'one that hides wins over it',
+      'a HIDE rule wins over a SHOW rule',
       { A: 'yes' },
       [showB, { targetCode: 'B', targetAction: 'hide', expressionList: [when('A', 'NOT_EMPTY')] }],
       'AC',
     ],
-    ['one that hides does not hold', {}, [{ questionCode: 'B', targetAction: 'HIDE', expressionList: [when('A', 'NOT_EMPTY')] }], 'ABC'],
-    ['one of several that show', { A: 'yes' }, [showB, { questionCode: 'B', expressionList: [when('A', 'equal', 'no')] }], 'ABC'],
+    ['a HIDE rule that fails', {}, [{ questionCode: 'B', targetAction: 'HIDE', expressionList: [when('A', 'NOT_EMPTY')] }], 'ABC'],
+    ['one of several SHOW rules holds', { A: 'yes' }, [showB, { questionCode: 'B', expressionList: [when('A', 'equal', 'no')] }], 'ABC'],
     ['a rule without groups', { A: 'yes' }, [{ questionCode: 'B', expressionList: [] }], 'AC'],
     [
       'the answer of a hidden question still counts',
@@ -59,7 +59,7 @@ describe('display logic', () => {
     ],
     ['one of several choices', { A: ['x', 'yes'] }, [showB], 'ABC'],
     ['blanks are no answer', { A: '  ' }, [{ questionCode: 'B', expressionList: [when('A', 'IS_EMPTY')] }], 'ABC'],
-    ['0 is one', { A: 0 }, [{ questionCode: 'B', expressionList: [when('A', 'NOT_EMPTY')] }], 'ABC'],
+    ['0 is an answer', { A: 0 }, [{ questionCode: 'B', expressionList: [when('A', 'NOT_EMPTY')] }], 'ABC'],
     [
       'or',
       { A: 'yes' },
@@ -126,7 +126,7 @@ test.each([
   [0.25, 1, 0.01],
 ])('a slider from %d to %d moves by %d', (min, max, step) => expect(sliderStep(min, max)).toBe(step))
 
-test('a cascade reads as the words of its path, however its options came', () => {
+test('a cascade answer shows the texts of its path, in whatever form the server sends the options', () => {
   const nested = question({ type: 7, optionList: [{ code: '1', text: '东苑', childOptionList: [{ code: '11', text: '1幢' }] }] })
   const flat = question({
     type: 7,
@@ -141,7 +141,7 @@ test('a cascade reads as the words of its path, however its options came', () =>
   }
 })
 
-test('an option of a cascade that several share hangs under the first of them', () => {
+test('a cascade option that several parents share belongs to the first of them', () => {
   const office = { code: '9', text: '物业用房' }
   const cascade = question({
     type: 7,
@@ -154,7 +154,7 @@ test('an option of a cascade that several share hangs under the first of them', 
   expect(formatAnswerText(cascade, ['2'])).toBe('西苑')
 })
 
-test('every question shown is sent, files as text; only those to be answered count in the progress', () => {
+test('every shown question is sent, files as text; only questions that ask for an answer count in the progress', () => {
   const sheet = [
     question({ code: 'A', type: 1 }),
     question({ code: 'B', type: 8 }),

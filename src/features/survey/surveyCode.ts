@@ -1,6 +1,6 @@
 import { pageQuery } from '@/runtime'
 
-/** The survey that a page is about: those who open it name its code differently. For the page's setup. */
+/** Returns the code of the survey that a page shows. The pages that open this page name the code differently. Call in a setup. */
 export function surveyCodeOfPage(): string {
   const { surveyCode, code, key } = pageQuery()
   return surveyCode || code || key || ''

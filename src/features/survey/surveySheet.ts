@@ -15,16 +15,16 @@ import type {
 } from '@/common/api/wjSheet'
 import { parseJson } from '@/common/utils/parseJson'
 
-// The server sends codes and types as numbers or texts, settings also as JSON, and leaves out what it likes.
+// The server sends codes and types as numbers or texts, settings also as JSON, and may leave out any field.
 
 export const textOf = (value: unknown) => (value === undefined || value === null ? '' : String(value))
 const listOf = <Entry>(value: Entry[] | null | undefined): Entry[] => (Array.isArray(value) ? value : [])
 const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** The words of a formatted text. */
+/** Returns a formatted text without its tags. */
 export const plainText = (html: string) => html.replace(/<[^>]*>|&nbsp;/g, '').trim()
 
-/** Undefined where there is no number. */
+/** Returns a value as a number; undefined if the value isn't a number. */
 export function numberOf(value: unknown): number | undefined {
   const text = textOf(value)
   return text === '' || Number.isNaN(Number(text)) ? undefined : Number(text)
@@ -79,7 +79,7 @@ export const normalizeSurveyOptions = (options: SentOption[] | null | undefined)
       }),
   )
 
-/** By `sortOrder`; equal ones keep their places, which old browsers don't see to by themselves. */
+/** Sorts options by `sortOrder`. Options with the same order keep their places, which old browsers don't guarantee. */
 export const inOrder = <Option extends { sortOrder: number }>(options: Option[]): Option[] =>
   options
     .map((option, place) => ({ option, place }))

@@ -17,7 +17,7 @@ vi.mock('@/common/api/wjSheet', () => ({
   }),
 }))
 
-test('a question that is hidden again neither blocks the sheet nor is it sent', async () => {
+test('a question that is hidden again neither blocks the sheet nor is sent', async () => {
   const sheet = await openPage(() => useAnswerSheet({ surveyCode: 'WJ1', folder: () => '' }))
   await settle()
   const [car, plate] = sheet.sheet.questionList

@@ -23,12 +23,12 @@ const numberType = 26
 interface SheetOptions {
   surveyCode: string
   rules?: SheetRules
-  /** The folder of uploaded answers, for the survey's code. */
+  /** Returns the folder for uploaded answers, by the code of the survey. */
   folder: (surveyCode: string) => string
   chooseFiles?: ChooseFiles
 }
 
-/** The answer sheet of a survey while it is filled in. */
+/** Holds the answer sheet of a survey while the user fills it in. */
 export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFiles = chooseAnswerFiles }: SheetOptions) {
   const sheet = shallowRef<SurveyTicket>(normalizeSurveyTicket(null))
   const { state, load } = useRecord(async () => (surveyCode ? getAnswerSheet(surveyCode) : {}), {
@@ -63,7 +63,7 @@ export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFi
     }
   }
 
-  /** Numbers are stored as they are written. */
+  /** Replaces a typed number by the form in which it is stored. */
   function settleNumber(question: SurveyQuestion): void {
     const answer = answerMap.value[question.code]
     const settled = normalizeNumberValue(answer, question, rules)
@@ -73,10 +73,10 @@ export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFi
   const faultIn = (question: SurveyQuestion) =>
     question.type === numberType ? getNumberValidationError(question, answerMap.value[question.code], rules) : ''
 
-  /** Says what is wrong, if anything. */
+  /** Shows the first fault. Returns whether there is none. */
   const accept = (faults: string[]) => canGoOn(faults.find(Boolean))
 
-  /** Before the sheet is left: nothing is on its way, and the numbers are right. */
+  /** Returns whether the user may leave the sheet: no upload is under way, and the numbers are right. */
   function canLeave(): boolean {
     if (uploadingQuestionCodeList.value.length) return accept(['文件上传中，请稍后'])
     if (!accept(visibleQuestionList.value.map(faultIn))) return false
@@ -89,14 +89,14 @@ export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFi
       ? `【${question.title || title}】为必填`
       : ''
 
-  /** Where required questions must be answered. */
+  /** Checks all shown questions, for sheets on which required questions must be answered. */
   const validateQuestionList = () =>
     accept(
       visibleQuestionList.value.filter(canBeAnswered).map((question, index) => missing(question, `题目${index + 1}`) || faultIn(question)),
     )
   const validateSingleQuestion = (question: SurveyQuestion) => accept([missing(question, '当前题目') || faultIn(question)])
 
-  /** The answers as they are sent: a question that is hidden by now has none. */
+  /** Returns the answers to send. Questions that are hidden by now are left out. */
   const answerResults = (fileText?: FileText) => buildAnswerResults(visibleQuestionList.value, answerMap.value, fileText)
 
   return reactive({

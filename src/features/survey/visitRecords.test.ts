@@ -4,7 +4,7 @@ import { normalizeSurveyVisitRecord, parseVisitImageList, resolveVisitType } fro
 
 const normalized = (visit: SentSurveyVisit) => normalizeSurveyVisitRecord([visit])[0]
 
-test('what was written down lies in the content or beside it', () => {
+test('the notes of a visit are read from its content, or from the fields beside it', () => {
   const visit = { remark: '家里没人', joinName: '陈慕华', visitImage: ['own.png'], houseName: '1幢' }
   const content = { remark: '改天再来', joinName: '许知远', visitImage: [], houseName: '2幢' }
   const expected = { remark: '家里没人', joinName: '许知远', visitImage: [], houseName: '2幢' }
@@ -14,7 +14,7 @@ test('what was written down lies in the content or beside it', () => {
   expect(normalizeSurveyVisitRecord(null)).toEqual([])
 })
 
-test('only some results tell of a change, and only with the house as it was', () => {
+test('a visit shows a change of data only with some results, and only if the former house is known', () => {
   const content = { originTotalHouse: '1幢', totalHouse: '2幢' }
   expect(normalized({ visitResult: '935', content })?.rightVisit).toEqual(content)
   expect(normalized({ visitResult: 935, content: {} })?.rightVisit).toBeUndefined()

@@ -6,7 +6,7 @@ import { numberOf } from './surveySheet'
 /** Results of visits that changed the data of the household. */
 const changes = [910, 911, 935]
 
-/** Visits as `visit-record-comp` shows them. What was written down lies in the content of a visit or beside it. */
+/** Returns visits in the form that `visit-record-comp` shows. The server sends the notes in the content of a visit, or beside it. */
 export const normalizeSurveyVisitRecord = (visits: (SentSurveyVisit | null)[] | null): VisitRecord[] =>
   (Array.isArray(visits) ? visits : []).map((sent) => {
     const visit = sent ?? {}
@@ -37,7 +37,7 @@ function contentOf({ content }: SentSurveyVisit): SurveyVisitContent {
   return typeof read === 'object' && read !== null && !Array.isArray(read) ? read : {}
 }
 
-/** 1 phone, 2 mail, 3 at the door, 4 SMS, 5 online, 6 by the system; the first word that fits counts. */
+/** Words that tell the type of a visit: 1 phone, 2 mail, 3 at the door, 4 SMS, 5 online, 6 by the system. The first match counts. */
 const typeWords: [type: number, word: RegExp][] = [
   [1, /电话/],
   [2, /邮寄/],
@@ -50,7 +50,7 @@ const typeWords: [type: number, word: RegExp][] = [
 export const resolveVisitType = ({ visitType, visitTypeText = '' }: SentSurveyVisit): number | undefined =>
   numberOf(visitType) ?? typeWords.find(([, word]) => word.test(visitTypeText))?.[0]
 
-/** Addresses come as a list, as that list in JSON, or as one text. */
+/** Returns the addresses of images. The server sends them as a list, as JSON text of such a list, or as one text. */
 export function parseVisitImageList(images: unknown): string[] {
   if (Array.isArray(images)) return images.filter(Boolean) as string[]
   const text = typeof images === 'string' ? images.trim() : ''

@@ -3,31 +3,31 @@ import { getStorage, setStorage } from '@/runtime'
 
 export const carTypes = { company: 1, own: 2 }
 
-/** What `car-fields` writes. */
+/** Data that the user enters in `car-fields`. */
 export interface CarToUse {
   plateCode: string
   carType: number
-  /** As it was typed; undefined: nothing ever was. */
+  /** Kilometres as typed; undefined: the user never typed any. */
   useKilometers?: string
-  /** Of a car of the company. */
+  /** Photos of a company car. */
   useImage: UploadItem[]
 }
 
 export const blankCar = (): CarToUse => ({ plateCode: '', carType: carTypes.company, useImage: [] })
 
-/** The photos that belong to this use: one's own car has none. */
+/** Returns the photos that belong to this use: a user's own car has none. */
 export const photosOfUse = ({ carType, useImage }: CarToUse) => (carType === carTypes.company ? useImage : [])
 
 const platesKey = 'history_plates'
 const mostPlates = 5
 
-/** Own cars that the user has come with, the latest new one first. */
+/** Returns the plates of the user's own cars, the latest new plate first. */
 export function usedPlates(): string[] {
   const plates = getStorage(platesKey)
   return Array.isArray(plates) ? plates : []
 }
 
-/** To be called once the use is recorded. */
+/** Remembers the plate of a user's own car. Call when the use has been recorded. */
 export function rememberPlate({ carType, plateCode }: Pick<CarToUse, 'carType' | 'plateCode'>): void {
   const plates = usedPlates()
   if (carType === carTypes.own && plateCode && !plates.includes(plateCode))

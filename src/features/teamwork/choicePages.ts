@@ -4,23 +4,23 @@ import { handBack, handOver } from '@/runtime'
 import type { ChosenScope } from './visibility'
 
 /**
- * A page on which something is chosen: it starts from the present choice and gives back the new one, both under one key.
- * Left without a choice, it answers nothing.
+ * Connects a page on which the user chooses something with the page that asks for the choice. The chooser starts with the present
+ * choice and returns the new one, both under the same key. If the user leaves the chooser without a choice, nothing is returned.
  */
 function choicePage<Choice>(key: string) {
   const present = handOver<Choice>(key)
   const answer = handBack<Choice>(key)
   return {
-    /** Just before the page is opened. */
+    /** Asks for a choice. Call right before the chooser opens. */
     ask(choice?: Choice): void {
       answer.ask()
       present.put(choice)
     },
-    /** For the setup of the page that asks. */
+    /** Receives the new choice. For the setup of the page that asks. */
     onAnswer: answer.onAnswer,
-    /** For the setup of the page itself. */
+    /** Returns the present choice. For the setup of the chooser. */
     take: present.take,
-    /** As a further record, since that which the page has taken goes with it. */
+    /** Returns the new choice, as a further record: the record that the chooser has taken is removed when the chooser closes. */
     answer: present.put,
   }
 }
@@ -29,7 +29,7 @@ export const scopeChoice = choicePage<ChosenScope>('visibility_selection')
 export const memberChoice = choicePage<MemberRef[]>('MemberSelectData')
 export const tagChoice = choicePage<StaffTag[]>('TagSelectData')
 
-/** Whose scope is changed at once: a published log or a schedule. */
+/** Kinds of records whose scope changes at once: a published log, or a schedule. */
 export type ScopedKind = 'logItem' | 'schedule'
 export const recordToScope = {
   logItem: handOver<{ code: string }>('visibility_action_form_logItem'),

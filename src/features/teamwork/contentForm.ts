@@ -2,7 +2,7 @@ import type { ContentFile, LogDetail, NodeContent, NodeContentDetail } from '@/c
 import type { MemberRef } from '@/common/api/teamworkProjects'
 import { documentsOf, sentTime } from './contentRecord'
 
-/** What `node-content-form` writes; photos have ways of their own. */
+/** Fields of `node-content-form`. Photos are handled by the page. */
 export interface ContentForm extends Required<
   Pick<NodeContent, 'place' | 'describe' | 'memberList' | 'startDate' | 'endDate' | 'imageList'>
 > {
@@ -19,7 +19,7 @@ export const blankContent = (): ContentForm => ({
   fileList: [],
 })
 
-/** Several people may add to them. */
+/** Lists to which several people may add entries, with the key of an entry. */
 export const contentLists = {
   imageList: (url: string) => url,
   fileList: ({ url }: ContentFile) => url,
@@ -36,7 +36,7 @@ export const contentToEdit = ({ content, memberList, startDate, endDate, communi
   fileList: documentsOf(content),
 })
 
-/** A draft has its text, photos and documents at the top, a published log within `content`. */
+/** Returns the form for a log. A draft has its text, photos and documents at the top, a published log within `content`. */
 export const contentOfLog = ({ memberList, startDate, endDate, content, ...record }: LogDetail): ContentForm =>
   contentToEdit({ memberList, startDate, endDate, content: { ...record, ...content } })
 

@@ -4,7 +4,7 @@ import { fileNameOf } from '@/common/utils/download'
 import { agrees } from '@/mixins/saving/useLookUp'
 import type { ContentForm } from './contentForm'
 
-/** The documents of a content, each with a name. That of a file node may name a single one without a list. */
+/** Returns the documents of a content, each with a name. The content of a file node may name a single document without a list. */
 export function documentsOf(content: RecordedContent | null | undefined): ContentFile[] {
   const { fileList, name, url } = content ?? {}
   const files = fileList?.length ? fileList : url ? [{ name, url }] : []
@@ -18,7 +18,10 @@ const told = (
   members: MemberRef[] | null | undefined,
 ) => JSON.stringify([describe ?? '', images ?? [], files.map(({ url }) => url), (members ?? []).map(({ phone }) => phone)])
 
-/** Whether a record is what was written, as far as it tells. Without a place of its own it may have got that of its project. */
+/**
+ * Returns whether a record agrees with the form, judged by the returned fields. If the form has no place, the record may have the
+ * place of its project.
+ */
 export const tellsTheSame = (
   record: Pick<NodeContentEntry, 'content' | 'memberList' | 'startDate' | 'endDate'>,
   { describe, place, imageList, fileList, memberList, startDate, endDate }: ContentForm,
@@ -28,9 +31,9 @@ export const tellsTheSame = (
     told(describe, imageList, fileList, memberList) &&
   (!place || record.content?.place === place)
 
-/** A time to the minute as it is sent. */
+/** Returns a time to the minute in the form in which it is sent. */
 export const sentTime = (time: string | null | undefined) => (time ? `${time}:00` : '')
 
-/** A scope as it came, to be sent back: calls know tags by their codes alone. */
+/** Returns a loaded scope in the form in which it is sent back: requests name tags by their codes alone. */
 export const sameScope = (scope: VisibilityReply | null | undefined) =>
   scope?.type === 3 ? { ...scope, tagCodeList: (scope.tagList ?? []).map(({ code }) => code) } : (scope ?? undefined)

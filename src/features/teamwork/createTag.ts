@@ -5,11 +5,13 @@ import { useLookUp } from '@/mixins/saving/useLookUp'
 
 export type CreatedTag = Pick<StaffTag, 'code' | 'name'>
 
-/** How a tag is created, and found again after a lost answer. To be called when its form opens. */
+/**
+ * Returns the options of a change that creates a tag, and finds the tag after a lost response. Call when the form of the tag opens.
+ */
 export const tagCreation = () => ({
   async call(sent: { name: string }): Promise<CreatedTag> {
     const { data: tag } = await createStaffTag(sent)
-    // It may be there all the same: the list tells.
+    // The tag may exist all the same: the look-up in the list decides.
     if (!tag?.code) throw new Error('no code of the tag')
     return tag
   },
@@ -24,7 +26,10 @@ export const tagCreation = () => ({
   },
 })
 
-/** Creates one tag, however often it is called: what follows may fail, and is tried again, perhaps under another name. */
+/**
+ * Returns a function that creates one tag, however often it is called. The request after it may fail, and the user may try again,
+ * perhaps with another name.
+ */
 export function createTagOnce() {
   const sendOnce = createSendOnce()
   const { call, findOutcome, replaces: replace } = tagCreation()

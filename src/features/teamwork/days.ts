@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 const textOf = (day: dayjs.Dayjs) => day.format('YYYY-MM-DD')
 export const today = () => textOf(dayjs())
 
-/** The seven days of a week, from its Monday on. */
+/** Returns the seven days of a week, from its Monday on. */
 export function weekOf(day: string): string[] {
   const monday = dayjs(day).subtract((dayjs(day).day() + 6) % 7, 'day')
   return Array.from({ length: 7 }, (_, days) => textOf(monday.add(days, 'day')))
@@ -11,5 +11,5 @@ export function weekOf(day: string): string[] {
 
 export const weekAfter = (day: string, weeks: number) => weekOf(textOf(dayjs(day).add(weeks * 7, 'day')))
 
-/** From the first second to the last one. */
+/** Returns the time from the first second of these days to the last one. */
 export const wholeDays = (first: string, last: string) => ({ startDate: `${first} 00:00:00`, endDate: `${last} 23:59:59` })

@@ -1,5 +1,5 @@
-/** A tab that is a page of its own, too: whoever holds it says when it loads. */
+/** Tab that is also a page of its own. The component that holds the tab decides when it loads. */
 export interface HeldTab {
-  /** From its first page on; `pulled` as after a pull-down. */
+  /** Loads the tab from its first page on; `pulled`: as after a pull-down. */
   refresh(pulled?: boolean): Promise<unknown>
 }

@@ -5,7 +5,7 @@ import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { toast } from '@/runtime'
 import { miniProgramPath } from './miniProgramPath'
 
-/** What residents can read of a project in the mini program of its organisation. */
+/** Pages about a project that residents can read in the mini program of the organisation. */
 const cards = {
   report: { page: 'pages/report/subjectInfo/index', imageUrl: settings.reportCardImage },
   communityFiles: { page: 'pages/report/subjectInfo/communityFiles/index', imageUrl: settings.reportCardImage },
@@ -14,7 +14,7 @@ const cards = {
 }
 export type MiniProgramCard = keyof typeof cards
 
-/** In the order in which the mini program is given them. */
+/** Values for the address of a page, in the order in which the mini program gets them. */
 type CardValues = { projectName: string } & Record<string, string>
 
 async function send(kind: MiniProgramCard, values: CardValues, id: string | null | undefined) {
@@ -30,7 +30,10 @@ async function send(kind: MiniProgramCard, values: CardValues, id: string | null
   }
 }
 
-/** Sends a chat the card of a page in the mini program: `share('report', { projectCode, communityId, projectName })`. */
+/**
+ * Returns a function that sends the card of a mini program's page to a chat: `share('report', { projectCode, communityId, projectName
+ * })`.
+ */
 export const useMiniProgramCard = () =>
   useLoadAndOpen(
     (_kind: MiniProgramCard, _values: CardValues) => fetchOrganizeConfig(),

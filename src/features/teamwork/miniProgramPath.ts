@@ -1,4 +1,7 @@
-/** A page of the mini program. Only what would end a value is escaped: the rest is read there as it stands. */
+/**
+ * Returns the address of a page in the mini program. Only signs that would end a value are escaped: the mini program reads all others
+ * as they are.
+ */
 export const miniProgramPath = (page: string, values: Record<string, string | number>) =>
   `${page}?${Object.entries(values)
     .map(([key, value]) => `${key}=${String(value).replace(/[%&#?=]/g, (sign) => encodeURIComponent(sign))}`)

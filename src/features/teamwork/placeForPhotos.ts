@@ -1,7 +1,10 @@
 import { openPopup } from '@/runtime'
 import type { ContentForm } from './contentForm'
 
-/** The place that the camera prints on its photos: where the form has none yet, it is asked for. Undefined: the user has none to tell. */
+/**
+ * Returns the place that the camera prints on its photos. If the form has no place yet, the user is asked. Undefined: the user has
+ * entered none.
+ */
 export async function placeForPhotos(form: Pick<ContentForm, 'place'>): Promise<string | undefined> {
   if (!form.place.trim()) {
     const save = async (place: string) => Boolean((form.place = place))

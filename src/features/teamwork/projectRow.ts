@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { TeamworkProject } from '@/common/api/teamworkProjects'
 import { projectStates } from '@/common/api/teamworkCodes'
 
-/** What the list can be narrowed to; 0 stands for all. */
+/** Tabs that filter the list by status; 0: all projects. */
 export const projectTabs: { label: string; status: number }[] = [
   { label: '全部', status: 0 },
   { label: '待发布', status: projectStates.unpublished },
@@ -18,7 +18,7 @@ const colors: Partial<Record<number, string>> = {
 }
 export const projectColor = (status: number) => colors[status] ?? '#909399'
 
-/** Days begun until the end; 0 once it has passed. */
+/** Returns the days until the end, including a day that has begun; 0 after the end. */
 export const daysLeft = (end: string) => Math.max(0, Math.ceil(dayjs(end).diff(dayjs(), 'day', true))) || 0
 
 export const membersOf = ({ adminNameList, normalMemberNameList }: TeamworkProject) =>

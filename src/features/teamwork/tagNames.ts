@@ -1,10 +1,12 @@
 import type { StaffTag } from '@/common/api/nodeContents'
 import { openPopup } from '@/runtime'
 
-/** "财务(3)". */
+/** Returns a tag with its number of people, such as "财务(3)". */
 export const tagWithCount = ({ name, count, relateUserCount }: StaffTag) => `${name}(${count ?? relateUserCount ?? 0})`
 
-/** Asks for the name of a tag, a new one or one that has a name; answers once `save` has taken it. */
+/**
+ * Asks the user for the name of a tag. `present`: the present name, if the tag has one. The dialog closes once `save` has succeeded.
+ */
 export const askForTagName = (save: (name: string) => Promise<boolean>, present?: string) =>
   openPopup(
     () => import('@/components/name-dialog/name-dialog.vue'),

@@ -1,10 +1,10 @@
 import { type Change, useChange } from '@/mixins/saving/useChange'
 import { usePageTimer } from '@/runtime'
 
-/** The toast of success is read before the sheet closes. */
+/** Time in ms for which the user can read the toast of success before the sheet closes. */
 const readMs = 1500
 
-/** For the sheets in which a car is taken and given back: gives what sends them and then closes them. */
+/** Returns a function that sends a change and then closes the sheet. For the sheets in which a car is taken and given back. */
 export function useCarSheet(reload: () => Promise<unknown>, close: () => void) {
   const { change } = useChange()
   const wait = usePageTimer()

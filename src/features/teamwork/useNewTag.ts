@@ -5,11 +5,11 @@ import { navigateTo, useOnTop, usePageTimer } from '@/runtime'
 import { type CreatedTag, tagCreation } from './createTag'
 import { askForTagName } from './tagNames'
 
-/** Members are managed on the tag's own page. */
+/** Opens the page of a tag, on which the user manages its members. */
 export const openTag = ({ code, name }: CreatedTag) =>
   navigateTo('/pages/workspace/teamwork/modules/tagManage/detail/index', { code, name })
 
-/** For a list of tags: gives what adds one, which then opens to get its members. */
+/** Returns a function that adds a tag to a list, and then opens the tag, so that the user can add members. */
 export function useNewTag(listed: () => StaffTag[], reload: () => Promise<unknown>) {
   const tries = createTries<{ name: string }, CreatedTag, CreatedTag>(useChange().change)
   const isOnTop = useOnTop()

@@ -3,15 +3,15 @@ import { openPopup } from '@/runtime'
 import { type ViolationMemory, violationTabs } from './violationTabs'
 
 /**
- * Opens the sheet in which violations are registered for the cars of a schedule, and cancelled: where the user last was, or at a
- * tab. `reload` brings the page up to date after each of them.
+ * Returns a function that opens the sheet in which the user registers and cancels violations for the cars of a schedule. The sheet
+ * opens at `tab`, or else at the last tab. `reload` updates the page after each change.
  */
 export function useViolations(reload: () => unknown) {
   const memory = reactive<ViolationMemory>({ tab: violationTabs.uses })
   let isOpen = false
 
   return async (scheduleCode: string, tab = memory.tab): Promise<void> => {
-    // It may be there without being seen.
+    // The sheet may be open without being visible.
     if (isOpen) return
     isOpen = true
     memory.tab = tab

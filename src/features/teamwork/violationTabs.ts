@@ -1,8 +1,8 @@
 export const violationTabs = { uses: 0, violations: 1 }
 
-/** What the sheet keeps from one opening to the next, as long as its page lives. */
+/** State that the sheet keeps from one opening to the next, as long as its page exists. */
 export interface ViolationMemory {
   tab: number
-  /** When the rule was broken, to the minute. */
+  /** Time of the violation, to the minute. */
   date?: string
 }

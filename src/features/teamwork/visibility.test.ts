@@ -7,7 +7,7 @@ const tagList = [
 ]
 const userList = [{ phone: '13800000001', name: '沈嘉宁' }]
 
-test('a scope goes out with the codes of its tags, and alone where its type says it all', () => {
+test('a scope is sent with the codes of its tags, but without tags and people if its type needs none', () => {
   const scope = scopeOfReply({ type: 3, tagList, userList })
   expect(scopeRequest(scope)).toEqual({ type: 3, tagCodeList: ['A1', 'B1'], userList })
   expect(scopeRequest({ ...scope, type: 1 })).toEqual({ type: 1 })

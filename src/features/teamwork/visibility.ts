@@ -1,6 +1,6 @@
 import type { StaffTag, VisibilityReply, VisibilityScope } from '@/common/api/nodeContents'
 
-/** As pages hold it: with whole tags, so that their names can be read. */
+/** Scope as pages hold it: with whole tags, whose names can be shown. */
 export type ChosenScope = VisibilityScope<StaffTag>
 
 export const everybody: ChosenScope = { type: 1 }
@@ -12,7 +12,7 @@ export const scopeOfReply = ({ type, tagList, userList }: VisibilityReply): Chos
   userList: userList ?? [],
 })
 
-/** As requests carry it: tags by their codes, and nobody where the type says it all. */
+/** Returns a scope in the form in which it is sent: with the codes of its tags, and without tags and people if its type needs none. */
 export const scopeRequest = ({ type, tagCodeList, userList }: ChosenScope): VisibilityScope<string> =>
   type === someOfThem
     ? {
@@ -26,14 +26,14 @@ export const scopeTexts: Record<number, string> = { 1: '所有人可见', 2: '�
 
 const names = (named: { name: string }[] | null | undefined) => (named ?? []).map(({ name }) => name).join('、')
 
-/** Whom a scope names, a line each. */
+/** Returns the tags and the people that a scope names, one line each. */
 export function scopeLines(scope: ChosenScope | undefined): string[] {
   if (scope?.type !== someOfThem) return []
   const [tags, people] = [names(scope.tagCodeList), names(scope.userList)]
   return [tags && `已选标签：${tags}`, people && `已选人员：${people}`].filter(Boolean)
 }
 
-/** What the user chose last, offered again; empty: it names nobody. */
+/** Returns the text that offers the user's last choice again; empty if this choice names no tags or people. */
 export function lastChoiceText({ type, tagCodeList, userList }: ChosenScope): string {
   const [tags, people] = [names(tagCodeList), names(userList)]
   if (type !== someOfThem || (!tags && !people)) return ''

@@ -1,2 +1,2 @@
-/** 0 counts as an area, too. */
+/** Returns an area with its unit; "-" if the area is unknown. 0 counts as known. */
 export const formatArea = (area?: number | string | null) => (area == null || area === '' ? '-' : `${area}m²`)

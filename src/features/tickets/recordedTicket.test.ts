@@ -10,16 +10,16 @@ const sent: SentTicket = { joinCode: '', status: 3, voteType: 2, basisFlag: fals
 const before: Partial<Attempt<SentTicket>> = { earlier: [], since: Infinity }
 
 test.each<[what: string, before: object, now: object, sent: object, outcome: 'found' | 'not there' | 'unclear']>([
-  ['one that was there before', stored, stored, sent, 'not there'],
-  ['a new one', {}, stored, sent, 'found'],
-  ['one that had only joined', { ...stored, status: 2 }, stored, sent, 'found'],
+  ['a ticket that was there before', stored, stored, sent, 'not there'],
+  ['a new ticket', {}, stored, sent, 'found'],
+  ['a ticket that had only joined', { ...stored, status: 2 }, stored, sent, 'found'],
   ['a typed code, however it was typed', {}, stored, { ...sent, joinCode: ' k1' }, 'found'],
   ['another code', {}, stored, { ...sent, joinCode: 'K2' }, 'unclear'],
   ['another channel', {}, stored, { ...sent, voteType: 3 }, 'unclear'],
   ['another status', {}, stored, { ...sent, status: 4 }, 'unclear'],
-  ["one that doesn't count, where this one was to", {}, stored, { ...sent, basisFlag: true }, 'unclear'],
-  ['one that counts without being made to', {}, { ...stored, useThisVote: true }, sent, 'found'],
-])('after a lost answer: %s', async (_what, atFirst, now, ticket, outcome) => {
+  ["a ticket that doesn't count, although the sent one should", {}, stored, { ...sent, basisFlag: true }, 'unclear'],
+  ['a ticket that counts, although the sent one needs not', {}, { ...stored, useThisVote: true }, sent, 'found'],
+])('after a lost response: %s', async (_what, atFirst, now, ticket, outcome) => {
   const answers = [[atFirst], [now]] as (typeof stored)[][]
   const find = findRecorded(
     async () => answers.shift()!,
@@ -30,7 +30,7 @@ test.each<[what: string, before: object, now: object, sent: object, outcome: 'fo
   expect(found).toEqual({ found: now, 'not there': undefined, unclear: cannotTell }[outcome])
 })
 
-test('a correction goes into a ticket that has only joined, under its code unless another was typed', () => {
+test('a ticket that has only joined takes a correction, under its own code unless the user has typed another', () => {
   const joined = { ...stored, status: 2 }
   expect([codeToCorrect(joined, ''), codeToCorrect(joined, 'K9'), codeToCorrect(stored, '')]).toEqual(['K1', 'K9', undefined])
 })

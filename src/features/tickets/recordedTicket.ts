@@ -12,13 +12,13 @@ interface StoredTicket {
   useThisVote?: boolean
 }
 
-/** A ticket as it was sent. */
+/** Ticket as it was sent. */
 export interface SentTicket {
-  /** Empty: the server was to give one. */
+  /** Empty: the server was to assign a code. */
   joinCode?: string
   status: number
   voteType: VoteChannel
-  /** It was made the one that counts. Any other may come to count, too. */
+  /** The ticket was sent as the one that counts. A ticket without this flag may come to count, too. */
   basisFlag?: boolean
 }
 
@@ -29,8 +29,8 @@ const isRecorded = (ticket: StoredTicket, { joinCode, status, voteType, basisFla
   (!basisFlag || ticket.useThisVote === true)
 
 /**
- * For the `creates` of a ticket: the one that has come since, or one that had only joined and has gone on. To be called when the
- * form opens.
+ * Returns the `findOutcome` of a ticket: finds a ticket that is new since the form opened, or a ticket that had only joined and has
+ * gone on since. Call when the form opens.
  */
 export const findRecorded = <Sent extends object, Ticket extends StoredTicket>(
   list: () => Promise<Ticket[] | null | undefined>,
@@ -42,6 +42,9 @@ export const findRecorded = <Sent extends object, Ticket extends StoredTicket>(
     (ticket, sent) => isRecorded(ticket, ticketOf(sent)),
   )
 
-/** For the `replaces` of a ticket: one that has only joined takes the correction. Where it is cast already, a second one comes. */
+/**
+ * Returns the code under which a correction is sent. For the `replaces` of a ticket: a ticket that has only joined takes the
+ * correction. If the ticket is cast already, a second ticket is created.
+ */
 export const codeToCorrect = ({ status, joinCode }: StoredTicket, typedCode?: string) =>
   typedCode || (Number(status) === joined ? joinCode : undefined)

@@ -1,6 +1,6 @@
-/** Why a ticket is deleted, and what proves it. */
+/** Reason why a ticket is deleted, with photos that prove the reason. */
 export interface DeletionReasons {
-  /** One of the types offered; 0 is told in words. */
+  /** One of the offered types; 0: the user types the reason. */
   invalidType: number
   invalidReason: string
   voucherImageUrlList: string[]

@@ -1,6 +1,6 @@
 import type { VoteChannel } from '@/common/api/pollBallot'
 
-/** What staff record: somebody has joined, has answered, or has answered and isn't counted yet. */
+/** Status of a ticket that staff record: 2 joined, 3 answered, 4 answered, but not counted yet. */
 export type TicketStatus = 2 | 3 | 4
 export const [joined, voted, waiting]: TicketStatus[] = [2, 3, 4]
 
@@ -15,7 +15,7 @@ const fromPlatform: VoteChannel = 5
 export interface TicketForm {
   joinType: TicketStatus
   voteType: VoteChannel
-  /** Whether the code is typed or given by the server. */
+  /** Source of the code: typed by the user, or assigned by the server. */
   autoVoteCode: CodeMode
   /** The ticket is the one that counts. */
   basisFlag: boolean
@@ -25,21 +25,21 @@ export interface TicketForm {
 interface NewTicketRules {
   channels: VoteChannel[]
   codeMode: CodeMode
-  /** Channels whose choice changes the code mode. */
+  /** Source of the code after the choice of a channel; channels that are left out don't change the source. */
   codeModeOf: Partial<Record<VoteChannel, CodeMode>>
 }
 
-/** Tickets of votes and records of surveys are entered alike, but have words and rules of their own. */
+/** Texts and rules of one kind of ticket. Tickets of votes and records of surveys are entered alike, but differ in these. */
 export interface TicketKind {
   statusTexts: Record<TicketStatus, string>
   labels: { status: string; channel: string; codeMode: string }
-  /** What the code is called. */
+  /** Name of the code. */
   code: string
-  /** Why a code from the government's platform can't be typed. */
+  /** Message if the user wants to type a code from the government's platform. */
   platformCode: string
-  /** Whoever chooses that platform gives up the code that was typed before. */
+  /** Removes the typed code when the user chooses the government's platform. */
   platformTakesCode?: boolean
-  /** Of several, one can be made the one that counts. */
+  /** The user can choose which of several tickets counts. */
   canCount?: boolean
   rules: Record<TicketStatus, NewTicketRules>
 }
@@ -47,7 +47,7 @@ export interface TicketKind {
 export const joinRules: NewTicketRules = { channels: [2, 3], codeMode: generated, codeModeOf: { 3: typed } }
 export const waitRules: NewTicketRules = { channels: [2, 5], codeMode: typed, codeModeOf: { 2: typed, 5: generated } }
 
-/** One that is there already keeps its code, and its channel to begin with. */
+/** Returns the form for a ticket. An existing ticket keeps its code and, at first, its channel. */
 export function newTicketForm(
   { rules }: TicketKind,
   joinType: TicketStatus,
@@ -58,14 +58,17 @@ export function newTicketForm(
   return { joinType, voteType, autoVoteCode: typed, basisFlag: useThisVote, joinCode: String(joinCode) }
 }
 
-/** With `hasCode` the code was there before: it comes back with another channel. */
+/**
+ * Chooses the channel of a ticket. `hasCode`: the ticket had its code before; this code is kept, and counts again with another
+ * channel.
+ */
 export function chooseChannel({ rules, platformTakesCode }: TicketKind, form: TicketForm, voteType: VoteChannel, hasCode = false): void {
   form.voteType = voteType
   if (platformTakesCode && voteType === fromPlatform && !hasCode) form.joinCode = ''
   form.autoVoteCode = rules[form.joinType].codeModeOf[voteType] ?? form.autoVoteCode
 }
 
-/** Answers what speaks against the choice. */
+/** Chooses the source of the code. Returns the reason if the choice is refused. */
 export function chooseCodeMode({ platformCode }: TicketKind, form: TicketForm, mode: CodeMode): string {
   const isRefused = mode === typed && form.voteType === fromPlatform
   form.autoVoteCode = isRefused ? generated : mode
@@ -74,9 +77,11 @@ export function chooseCodeMode({ platformCode }: TicketKind, form: TicketForm, m
 
 export const isCodeTyped = ({ autoVoteCode }: TicketForm) => autoVoteCode === typed
 export const isCodeMissing = (form: TicketForm) => isCodeTyped(form) && !codeToSend(form)
-/** Empty: the server gives one. */
+/** Returns the code to send; empty: the server assigns one. */
 export const codeToSend = (form: TicketForm) => (isCodeTyped(form) ? form.joinCode.trim() : '')
 
-/** Blanks and small letters of a typed code don't matter to the server, which may have numbers for codes. */
+/**
+ * Returns a code in the form in which codes are compared: the server ignores blanks and small letters, and may send codes as numbers.
+ */
 const readCode = (code = '') => String(code).trim().toUpperCase()
 export const isSameCode = (one?: string, other?: string) => readCode(one) === readCode(other)
