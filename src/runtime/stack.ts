@@ -257,7 +257,8 @@ const lowestToClose = (pages: Page[]): Page | undefined =>
 /**
  * Returns a function that closes this page, pages below it, and all pages that have been opened above it meanwhile. `to`: the
  * number of pages to close, or the page that shall show. A page below that is still needed ends the way back (`endWaysBackHere`).
- * `condition` is checked once earlier operations of the stack are done: a page that was being opened covers this page by then.
+ * `condition`: nothing closes if this function returns false. The function is called once earlier operations of the stack are done, so
+ * that it also sees a page that was still being opened.
  */
 export function wayBackFrom(page: Page, to: number | PageBelow): (condition?: () => boolean) => Promise<void> {
   const position = stack.value.indexOf(page)

@@ -93,7 +93,7 @@ test('a user who returns finds as many pages as before, and unchanged pages are 
   await questions[5].answer({ rows: rows(60, 2), total: 8 })
   expect([questions.length, shown(list), list.state.now]).toEqual([6, [30, 31, 4, 5, 60, 61], 'ready'])
   expect(list.blocks.value.map((block, page) => block === before[page])).toEqual([false, true, false])
-  // A changed page keeps its block: a new block would close what the user has opened there.
+  // The block of a changed page keeps its id: a new id would close menus that the user has opened there.
   expect(list.blocks.value.map(({ id }) => id)).toEqual(before.map(({ id }) => id))
 
   const [first] = list.blocks.value

@@ -99,7 +99,8 @@ export function createShiftedPages<Row, Conditions>({ load, pageSize, hasNames }
       const taken = takenByOthers(pages, page)
       if (changes === before && taken) {
         pages.changes -= taken
-        // If only a few rows have gone, no earlier page is needed: the rows that moved up are loaded already, or are on this page.
+        // An earlier page is needed if rows that aren't loaded yet have moved up past the start of this page. Example: page 3 was
+        // requested, and row 41 is now row 40.
         if (endsInPlace(pages).length < ends.length) {
           pages.fallenTo = Number(total)
           const earlier = await requestNext(pages)

@@ -54,7 +54,10 @@ export interface ResultFormSettings {
    * edited.
    */
   noteSent?: (result: EvalLayerResult) => void
-  /** Returns at each tap how to save the result, and options that differ from the defaults: toast "提交成功", then back after a second. */
+  /**
+   * Returns at each tap how to save the result, and options that differ from the defaults: toast "提交成功", or "修改成功" for a stored
+   * result, then back after a second.
+   */
   saving: () => Pick<Saving, 'call'> & Partial<Saving>
   /** Toast if the user has chosen no button. Empty: a result needs no button. */
   noVerdictText?: string

@@ -22,7 +22,7 @@ it('a tick covers all rows below, and a row is ticked if all rows below it are',
   ticks.toggleAll()
   expect([codes(), ticks.allTicked.value]).toEqual(['cdef', true])
 
-  // Rows that have left the list aren't ticked any more; the others still are.
+  // Rows that have left the list don't count as ticked. Their ticks are back if the rows return.
   rows.value = [f]
   expect(codes()).toBe('f')
   rows.value = []

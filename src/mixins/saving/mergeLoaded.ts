@@ -25,8 +25,8 @@ export interface ListRule<Entry> {
   keyOf: KeyOf<Entry>
   fields?: MergeRules<Entry>
   /**
-   * Name of the list that an entry exists for. Example: a member is removed with the last role, and stays if a colleague has added
-   * another role.
+   * Field with a list inside the entry. If this list is empty after the merge, the entry is removed. Example: a member is removed with
+   * the last role, and stays if a colleague has added another role.
    */
   madeOf?: keyof Entry
   /** Fixed set of entries: users change them, but never add or remove any. */
