@@ -195,6 +195,7 @@ test('a number that got its account without an answer is bound, though nobody co
   await page.evaluate(() => void (window.phone.wechat = { answer: { code: 'new' } }))
   await app.top.getByLabel('微信登录').click()
   await page.getByText('同意并继续').click()
+  await expect(app.top.getByRole('heading', { level: 1 })).toContainText('请绑定您的手机号码')
   await fill(app, { 手机号: newNumber })
   await fill(app, { 验证码: await getCode(app, page, newNumber) })
   await fill(app, { 真实姓名: '许知远', 密码: newPassword, 再次输入密码: newPassword })
