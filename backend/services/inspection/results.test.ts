@@ -27,7 +27,7 @@ it.each([
   expect(await stored(at.assignDataCode, at.pointCode)).toEqual(contents)
 })
 
-it('a code changes its result, and none once that is deleted', async () => {
+it('a result is changed by its code, until it is deleted', async () => {
   const handleCode = await enter({ ...house, handleCode: '', content: 'old' })
   await enter({ ...house, handleCode, content: 'new' })
   expect(await stored(house.assignDataCode, house.pointCode)).toEqual(['new'])
