@@ -34,5 +34,5 @@ const known: Record<string, () => PartakerVisitPlan[]> = {
   '1幢2单元201室': () => [visit(3, 3, 108, { remark: '听力不好，女儿代接' }), visit(2, 4, 318)],
 }
 
-/** Returns the visits to a partaker. Only the first questionnaire has visits, to nearly all of its first households. */
+/** Returns the visits to a partaker. Only some households of the first questionnaire have been visited. */
 export const demoVisits = ({ projectKey, household }: Partaker) => (projectKey === 'WQ2001' ? (known[household.houseName]?.() ?? []) : [])
