@@ -10,7 +10,7 @@ export interface SettleOrder {
   confirmedBy: string
   /** 1 to come, 2 under way, 3 paid. */
   settleStatus: number
-  /** Settled part of each project's income before and after the payment, in per cent. `borne`: the payer's share of the payment. */
+  /** Settled part of each project's income before and after the payment, in per cent. `borne`: the payer's share of the income. */
   projects: { code: string; from: number; to: number; borne?: number }[]
   deductions: { code: string; amount: number }[]
 }

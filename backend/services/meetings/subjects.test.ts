@@ -24,7 +24,7 @@ it('finds meetings by state, name and community, with the number of waiting chan
   })
 })
 
-it('a saved schedule replaces the whole one', async () => {
+it('a saved schedule replaces the whole earlier schedule', async () => {
   expect((await detail('VS1001')).scheduleText).toContain('上门投票')
   const sent = {
     scheduleSwitch: true,
