@@ -1,4 +1,4 @@
-// What `npm run package` makes the phone packages of.
+// Settings of the phone packages that `npm run package` makes.
 export default {
   appId: process.env.APP_ID ?? 'app.corvane.mobile',
   appName: 'Corvane',
@@ -9,7 +9,7 @@ export default {
     // Old web views report no safe area: there the app starts below the status line. The page's viewport is `cover`.
     SystemBars: { initialViewportFitValueHint: 'cover', style: 'LIGHT' },
     StatusBar: { overlaysWebView: false, style: 'LIGHT', backgroundColor: '#FFFFFF' },
-    // Only the launch closes it.
+    // The app closes the splash screen itself, once it has started.
     SplashScreen: { launchAutoHide: false, showSpinner: false, backgroundColor: '#FFFFFF' },
     CapacitorSQLite: { androidIsEncryption: false, iosIsEncryption: false, iosDatabaseLocation: 'Library/CapacitorDatabase' },
   },

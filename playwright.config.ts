@@ -3,8 +3,8 @@ import './tests/clock'
 
 const inCI = Boolean(process.env.CI)
 
-// Besides each page Chromium runs the suggestions of its address bar, which nobody sees: a third of all work. Of several
-// such switches the last one counts, so the test tool's own features stand here too.
+// Browser features that the tests turn off. The suggestions of the address bar alone cost a third of all work, and no test sees them.
+// Of several such switches only the last counts, so the list repeats the features that the test tool turns off.
 const withoutFeatures = [
   'WebUIOmniboxPopup',
   'WebUIOmniboxAimPopup',
@@ -21,7 +21,7 @@ const withoutFeatures = [
   'ThirdPartyStoragePartitioning',
 ]
 
-// Workers find "localhost" on the threads that also read files: of the usual four none may be free for seconds.
+// Workers look up "localhost" on the threads that also read files. With the usual four threads, none may be free for seconds.
 process.env.UV_THREADPOOL_SIZE ??= '32'
 
 // The tests and their servers use the time zone of the browser's pages.
@@ -30,13 +30,13 @@ process.env.TZ = timezoneId
 
 export default defineConfig({
   testDir: 'tests',
-  // Those in a phone's package have a configuration of their own.
+  // Tests in a phone's package have their own configuration.
   testIgnore: 'tests/phone/**',
   fullyParallel: true,
   forbidOnly: inCI,
   retries: 2,
   workers: '100%',
-  // Only what hangs may meet these limits, however busy the machine is.
+  // Only a test that hangs reaches these limits, however busy the machine is.
   timeout: 180_000,
   expect: { timeout: 30_000 },
   reporter: [['list'], ['./tests/summary.ts']],

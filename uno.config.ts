@@ -4,7 +4,7 @@ import { colors, fonts, radii, themeVariables, type } from './src/theme/theme'
 
 const sides = ['top', 'right', 'bottom', 'left']
 
-/** Web views from Chrome 64 on: colours with commas, no `inset`, `grid-gap`. */
+/** Rewrites styles for web views from Chrome 64 on: colours with commas, no `inset`, `grid-gap`. */
 function forOldWebViews(entries: [string, unknown][]) {
   return entries.flatMap(([name, value]): [string, unknown][] => {
     if (name === 'inset') return sides.map((side) => [side, value])
@@ -36,7 +36,7 @@ export default defineConfig({
   rules: [[/^shadow-(card|menu)$/, ([, name]) => ({ 'box-shadow': `var(--shadow-${name})` })]],
   postprocess: (util) => {
     util.entries = forOldWebViews(util.entries as [string, unknown][]) as typeof util.entries
-    // "Any element after another" makes the browser look at the whole page again for each row that a list adds.
+    // A selector for "any element after another" makes the browser style the whole page again for each row that a list adds.
     util.selector = util.selector.replace('>:not([hidden])~:not([hidden])', '>:not(:first-child)')
   },
   content: { pipeline: { include: [/\.(vue|ts)($|\?)/], exclude: [/node_modules/, /\.test\.ts/, /backend\//] } },

@@ -11,7 +11,7 @@ import { kitIcons } from './scripts/vite/kitIcons.ts'
 import { patientScripts } from './scripts/vite/patientScripts.ts'
 import { splashFirst } from './scripts/vite/splashFirst.ts'
 
-// The one large script; it comes with the first chart.
+// Size of the only large script, which loads with the first chart.
 const chartLibraryKB = 600
 
 const kitStyles = () =>
@@ -36,17 +36,17 @@ export default defineConfig(({ isSsrBuild }) => ({
     kitIcons(),
   ],
   server: { watch: { ignored: ['**/dist/**', '**/test-results/**', '**/android/**', '**/ios/**'] } },
-  // Packages that the dev server meets only when a page opens reload the running app each time.
+  // Packages that the dev server prepares at its start. A package that is first found when a page opens reloads the running app.
   optimizeDeps: {
     entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'],
     include: ['vant/es', ...kitStyles()],
     exclude: ['@sqlite.org/sqlite-wasm'],
   },
-  // The database of a browser runs in new ones only: an old terminal has that of its package.
+  // The browser's database only runs in new browsers. An old terminal uses the database of its phone package.
   worker: { format: 'es', rolldownOptions: { checks: { toleratedTransform: false, bundlerTimings: false } } },
   build: {
     rolldownOptions: {
-      // What took long is no news to somebody who starts the app for the first time.
+      // Hides the build times, which don't help a user who starts the app for the first time.
       checks: { bundlerTimings: false },
       output: isSsrBuild ? undefined : fewerScripts(),
     },
@@ -62,10 +62,10 @@ export default defineConfig(({ isSsrBuild }) => ({
   },
   test: {
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
-    // A test that needs a window begins with `// @vitest-environment jsdom`: the others start ten times as fast.
+    // A test that needs a window begins with `// @vitest-environment jsdom`: other tests start ten times as fast.
     environment: 'node',
     setupFiles: 'tests/clock.ts',
-    // Only a test that hangs may meet these limits. Many load their modules themselves, which takes a busy machine seconds.
+    // Only a test that hangs reaches these limits. Many tests load their modules themselves, which takes a busy machine seconds.
     testTimeout: 30_000,
     hookTimeout: 30_000,
   },

@@ -4,7 +4,7 @@ import { backend, call, codeOf, get, login, post, reset } from './testing/calls'
 beforeAll(() => login())
 beforeEach(reset)
 
-it('tells a path that no service answers', async () => {
+it('a path without a service gets a reply that says so', async () => {
   expect((await call('POST', '/new/service')).reply).toMatchObject({ code: '9999', msg: '演示服务未提供此接口' })
 })
 
@@ -31,7 +31,7 @@ it.each([
   if (range) expect(answer.headers.get('Content-Range')).toContain(range)
 })
 
-it('a read message lowers the count and its group', async () => {
+it('reading a message lowers the count and the count of its group', async () => {
   const counts = async () => [await get('/advice/event/user/noread/count'), (await get('/advice/event/user/noread/group/count'))[0].num]
   const [all, audit] = await counts()
   const { data } = await get('/advice/event/user/list', { groupCode: 'A0021000', pageNo: 1 })
@@ -48,7 +48,7 @@ it('an order moves on once, and the counts follow', async () => {
   expect([(await list(2)).totalCount, (await list(3)).totalCount]).toEqual([0, passed + 1])
 })
 
-it('deletes the SIP account that is named, and no other', async () => {
+it('deletes only the SIP account that is named', async () => {
   const accounts = async (): Promise<string[]> => {
     const { data } = await post('/cs/v2/sip/account/page', { callChannel: 8, search: '', telNick: '', pageNo: 1, pageSize: 20 })
     return data.map(({ account }: { account: string }) => account)
@@ -82,7 +82,7 @@ it("lists owners' meetings at risk, the most urgent first", async () => {
   ])
 })
 
-it('pages signatures, and an audited one changes its list', async () => {
+it('pages signatures, and an audited signature moves to another list', async () => {
   const list = (checkStatus: number) => get('/sms/sign/manage/list', { communityName: '', checkStatus, page: 1, rows: 20 })
   const { rows, total } = await list(1)
   await post('/sms/sign/check/quick', { signId: rows[0].signId, checkStatus: 3, checkDesc: '' })

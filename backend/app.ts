@@ -23,7 +23,7 @@ function allRoutes(found: [file: string, routes: Routes][]): Routes {
   return all
 }
 
-/** What finds routes whose paths have named parts, such as "GET /chat/:chatId". */
+/** Routes whose paths have named parts, such as "GET /chat/:chatId". */
 const patterns = Object.keys(routes)
   .filter((route) => route.includes('/:'))
   .map((route) => ({
@@ -37,17 +37,17 @@ function routeOf(call: string): { handler?: Routes[string]; parts?: Record<strin
   return { handler: found?.handler, parts: found?.pattern.exec(call)!.groups }
 }
 
-// First parts of the API's paths. Those without a service yet are named here, so that a call to one of them
-// is answered as such and not taken for a file of the app.
+// First parts of the API's paths. Paths without a service yet are named here, too: their calls get a reply that says so, and aren't
+// taken for files of the app.
 const planned = 'advice ams api ballot crm cs eval material order oss poll res s sec settle sms teamwork vote votes wj'
 const firstPart = (path: string) => path.split(/[/?]/)[1]
 const apiParts = new Set(['_backend', ...planned.split(' '), ...Object.keys(routes).map(firstPart)])
 
-/** Whether an address belongs to the backend; all others belong to the app's own files. */
+/** Returns true for an address of the backend; all other addresses are files of the app. */
 export const isBackendPath = (url: string) => apiParts.has(firstPart(url))
 
 export interface BackendOptions {
-  /** Answers the addresses that aren't the backend's. */
+  /** Serves the addresses that don't belong to the backend. */
   app?: MiddlewareHandler
 }
 
@@ -67,12 +67,12 @@ export function createBackend({ app: staticApp }: BackendOptions = {}): Hono {
   backend.get('/oss/group1/*', storedFile)
   backend.all('*', async (c, next) => (isBackendPath(c.req.path) ? answer(c) : next()))
   if (staticApp) backend.use(staticApp)
-  // What is no file of the app is a call of a service that nobody has thought of yet.
+  // An unknown path without a file ending is a call to a service that doesn't exist yet.
   backend.all('*', (c) => (/\.\w+$/.test(c.req.path) ? c.notFound() : answer(c)))
   return backend
 }
 
-/** Calls that an order answers are listed too, so this comes before them. */
+/** Lists each call for `/_backend/requests`. Runs before `obeyOrders`, so that calls with an ordered response are listed, too. */
 const listCall: MiddlewareHandler = async (c, next) => {
   const { method, path } = c.req
   if (isBackendPath(path) && !path.startsWith('/oss/group')) {
@@ -96,7 +96,7 @@ async function answer(c: Context): Promise<Response> {
     if (local) return envelope(c, '9999', `文件尚未上传：${local}`)
     if ('open' in handler) return reply(c, await handler.open(call))
     const user = users.find(({ opId }) => opId === loginOf(token))
-    // No Location: clients that follow redirects would never show the status.
+    // No Location header: clients that follow redirects would never show the status.
     if (!user) return envelope(c, '9998', '账号已过期，请重新登录', null, 302)
     return reply(c, await handler({ ...call, user } satisfies Call))
   } catch (error) {
@@ -108,11 +108,11 @@ async function answer(c: Context): Promise<Response> {
 
 const reply = (c: Context, result: unknown) => (result instanceof Response ? result : envelope(c, '0000', '操作成功', result))
 
-/** As most servers write it: also for what a record names and lacks. */
+/** Writes empty texts and missing values as null, as most servers do. */
 const nullForEmpty = (_key: string, value: unknown) => (value === '' || value === undefined ? null : codeAsNumber(value))
 
 function envelope(c: Context, code: string, msg: string, data: unknown = null, status: 200 | 302 | 500 = 200): Response {
-  // Demo records name stored files without a host, since that is only known now.
+  // Demo records name stored files without a host: the host is only known from the request.
   const text = JSON.stringify({ code, msg, data }, nullForEmpty).replace(/(?<=[",;])\/oss\/group/g, `${originOf(c)}/oss/group`)
   return c.body(text, status, { 'Content-Type': 'application/json; charset=UTF-8' })
 }

@@ -2,7 +2,7 @@ import type { HonoRequest } from 'hono'
 import { codeAsText } from './numberCodes'
 import type { Fields } from './service'
 
-/** What a call carries: a record, or the fields of a form with its files. */
+/** Returns the body of a call: a record, or the fields and files of a form. */
 export async function readBody(request: HonoRequest): Promise<Fields | null> {
   if (request.method === 'GET') return null
   if (/multipart|urlencoded/.test(request.header('content-type') ?? '')) return request.parseBody()
@@ -16,7 +16,7 @@ export async function readBody(request: HonoRequest): Promise<Fields | null> {
 
 export const readQuery = (request: HonoRequest): Record<string, string> => JSON.parse(JSON.stringify(request.query()), codeAsText)
 
-/** A form as it can be listed: of its files only name, type and size. */
+/** Returns a form as it is listed: files only with name, type and size. */
 export function fieldsOnly(body: Fields | null): Fields | null {
   if (!body || !Object.values(body).some((value) => value instanceof File)) return body
   const plain = ([key, value]: [string, unknown]) =>

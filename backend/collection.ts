@@ -3,8 +3,8 @@
  *
  *   export const communities = collection<Community>(() => [ ... ])
  *
- * The function builds the records when the backend starts and at every reset, so dates in it are counted
- * from then. A collection whose records name those of another one imports it, and is thereby built after it.
+ * The function builds the records when the backend starts and at every reset, and its dates are counted from
+ * this moment. If records name records of another collection, import that collection: it is then built first.
  */
 const rebuilds: (() => void)[] = []
 
@@ -23,14 +23,14 @@ export function resetCollections(): void {
   for (const rebuild of rebuilds) rebuild()
 }
 
-/** Takes the records that match out of their collection; `matches` may look them up there, as none goes before all are judged. */
+/** Removes the matching records from their collection. `matches` may look up records there: none is removed before all are checked. */
 export const remove = <Row>(rows: Row[], matches: (row: Row) => boolean): void =>
   refill(
     rows,
     rows.filter((row) => !matches(row)),
   )
 
-/** A number that no record of the collection has yet. */
+/** Returns a number that no record of the collection has yet. */
 export function nextId<Key extends string>(rows: Record<Key, number>[], key: Key): number {
   return rows.reduce((highest, row) => Math.max(highest, row[key]), 1000) + 1
 }

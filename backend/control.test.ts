@@ -8,7 +8,7 @@ beforeEach(async () => {
   await login()
 })
 
-it('answers an expired token with 302 and no address to follow', async () => {
+it('refuses an expired token with 302 and no address to follow', async () => {
   await reset()
   expect((await call('GET', path)).status, 'a reset leaves the logins').toBe(200)
   await post('/_backend/expire')
@@ -27,7 +27,7 @@ it.each([
   })
 })
 
-it('gives ordered answers in turn, then its own', async () => {
+it('gives the ordered responses in turn, then the usual response', async () => {
   await post('/_backend/next', { path, times: 2, code: '1234', msg: '坏了' })
   await post('/_backend/next', { path, status: 500, body: {} })
   const seen = []
@@ -44,13 +44,13 @@ it('gives ordered answers in turn, then its own', async () => {
   expect(await sent(path)).toHaveLength(4)
 })
 
-it('carries a call out before it drops the answer', async () => {
+it('carries a call out before it loses the response', async () => {
   await post('/_backend/next', { path: '/advice/event/user/all/read', drop: true })
   await expect(post('/advice/event/user/all/read')).rejects.toThrow()
   expect(await get('/advice/event/user/noread/count')).toBe(0)
 })
 
-it('holds a call until it is released, and drops one that a reset finds held', async () => {
+it('holds a call until the release, and drops a call that is held during a reset', async () => {
   const read = () =>
     post('/advice/event/user/all/read').then(
       () => 'carried out',
@@ -72,7 +72,7 @@ it('holds a call until it is released, and drops one that a reset finds held', a
   expect([await second, (await get('/advice/event/user/noread/count')) > 0]).toEqual(['dropped', true])
 })
 
-it('lists what was called, an upload with its fields', async () => {
+it('lists the calls, an upload with its fields', async () => {
   const code = await get('/sec/oss/temp/code')
   const upload = async () => {
     const form = new FormData()

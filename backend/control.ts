@@ -13,18 +13,18 @@ export interface SeenCall {
   at: number
 }
 
-/** What the next calls of a path get. Several orders for one path are carried out in turn. */
+/** Order for the next calls of a path: a delay, a failure or a given response. Several orders for one path are carried out in turn. */
 interface Order {
   path: string
   method?: string
   times?: number
-  /** Milliseconds before the rest; alone it only delays. */
+  /** Milliseconds to wait first. An order with nothing but `wait` only delays the call. */
   wait?: number
-  /** Waits for `release` instead: no machine is too slow for what a test does meanwhile. */
+  /** Holds the call until `/_backend/release`, so that a test has time for its steps on the slowest machine. */
   hold?: boolean
-  /** The call is carried out, and its answer gets lost. */
+  /** Carries out the call and loses the response. */
   drop?: boolean
-  /** These stand in place of the call; `code` and `msg` make a reply envelope. */
+  /** `status`, `body`, `code` and `msg` form the response, and the call isn't carried out. `code` and `msg` make a reply envelope. */
   status?: number
   body?: unknown
   code?: string
@@ -35,7 +35,7 @@ const seenCalls: SeenCall[] = []
 const sentSms: { phone: string; validCode: string }[] = []
 const orders: Order[] = []
 let heldCalls: (() => void)[] = []
-/** Counts the resets: a call that was held or delayed over one must not touch the new records. */
+/** Number of resets so far. A call that was held or delayed during a reset must not change the new records. */
 let round = 0
 
 const releaseCalls = () => {
@@ -46,9 +46,7 @@ const releaseCalls = () => {
 export const noteCall = (call: SeenCall) => void seenCalls.push(call)
 export const noteSms = (phone: string, validCode: string) => void sentSms.push({ phone, validCode })
 
-/**
- * These calls tell login tokens: no page of another origin may make them, nor one whose name was led to this machine.
- */
+/** Refuses pages of other origins, and foreign host names that lead to this machine: the responses contain login tokens. */
 const fromHereOnly: MiddlewareHandler = async (c, next) => {
   const { host, hostname } = new URL(c.req.url)
   const origin = c.req.header('origin')
@@ -74,7 +72,7 @@ export const control = new Hono()
     return c.json({ ok: true })
   })
   .post('/release', (c) => {
-    // One that is still on its way would wait for nobody.
+    // Calls that arrive after the release aren't held any more: nothing would release them.
     for (const order of orders) order.hold = false
     releaseCalls()
     return c.json({ ok: true })
@@ -85,7 +83,7 @@ export const control = new Hono()
   })
   .get('/sms', (c) => c.json(sentSms))
 
-/** Carries out what `next` has ordered for this call. */
+/** Carries out the order that `/_backend/next` has stored for this call. */
 export const obeyOrders: MiddlewareHandler = async (c, next) => {
   const order = takeOrder(c.req.method, c.req.path)
   if (!order) return next()
@@ -118,7 +116,7 @@ function orderedAnswer({ status, body, code, msg }: Order): Response | undefined
   return new Response(bare ? null : text, { status: status ?? 200, headers: { 'Content-Type': 'application/json' } })
 }
 
-/** The line breaks after the first byte: a browser repeats a request that got none. */
+/** Breaks the connection after the first byte of the response. A browser would repeat a request that got no byte at all. */
 function cutOff(answer: Response): Response {
   const headers = new Headers(answer.headers)
   headers.set('Content-Length', '1000')
@@ -126,7 +124,7 @@ function cutOff(answer: Response): Response {
     async start(stream) {
       stream.enqueue(new TextEncoder().encode('{'))
       await new Promise((resolve) => setTimeout(resolve, 50))
-      // The server prints the stack of every error but this one.
+      // The server prints the stack of every error, except for errors with this code.
       stream.error(Object.assign(new Error('cut off as ordered'), { code: 'ERR_STREAM_PREMATURE_CLOSE' }))
     },
   })

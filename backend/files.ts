@@ -3,7 +3,7 @@ import { collection } from './collection'
 import { noticeDocument, ringingTone } from './documents'
 
 export interface StoredFile {
-  /** Below "/oss/group1", with a leading "/". */
+  /** Path below "/oss/group1", with a leading "/". */
   path: string
   type: string
   content: string | Uint8Array<ArrayBuffer>
@@ -27,7 +27,7 @@ const types: Record<string, string> = {
 
 export const typeOf = (name: string) => types[name.split('.').pop()!.toLowerCase()] ?? 'application/octet-stream'
 
-/** The address of a demo file; replies put the host before it. */
+/** Returns the address of a demo file. Replies put the host before this address. */
 export const demoFile = (name: string) => `/oss/group1/demo/${name}`
 
 const drawings = import.meta.glob<string>('./files/*.svg', { eager: true, query: '?raw', import: 'default' })
@@ -36,10 +36,10 @@ const recordings = import.meta.glob<string>('./files/*.mp4', { eager: true, quer
 
 const drawing = (name: string) => drawings[`./files/${name}.svg`]
 
-/** Of a file that was built in as an address with its data. */
+/** Returns the content of a file that the build has turned into a data URL. */
 const contentOf = (address: string) => Uint8Array.from(Buffer.from(address.slice(address.indexOf(',') + 1), 'base64'))
 
-/** By path below "/oss/group1". */
+/** Demo files by their paths below "/oss/group1". */
 const demoFiles: Record<string, StoredFile['content']> = {
   ...Object.fromEntries(Object.entries(drawings).map(([path, text]) => [path.replace('./files/', '/demo/'), text])),
   ...Object.fromEntries(Object.entries(recordings).map(([path, address]) => [path.replace('./files/', '/demo/'), contentOf(address)])),
@@ -68,12 +68,12 @@ export const storedFiles = collection<StoredFile>(() =>
 )
 
 /**
- * Users upload these, and opened as a page they run scripts: in a sandbox those can't reach the app's session.
- * As a picture a drawing shows all the same.
+ * Headers for uploaded files that can contain scripts. Opened as a page, such a file runs in a sandbox and can't reach the app's
+ * session. A drawing still shows as a picture.
  */
 const sandboxed = (type: string): Record<string, string> => (/svg|html|xml/.test(type) ? { 'Content-Security-Policy': 'sandbox' } : {})
 
-/** The bytes that a player asks for: only then can it go on from the middle of a recording. undefined: the whole file. */
+/** Returns the requested bytes of a file, or undefined for the whole file. Players need this to start in the middle of a recording. */
 function partOf(content: StoredFile['content'], asked = '') {
   const [, from = '', to] = /^bytes=(\d+)-(\d*)$/.exec(asked) ?? []
   const bytes = typeof content === 'string' ? new TextEncoder().encode(content) : content
@@ -82,7 +82,7 @@ function partOf(content: StoredFile['content'], asked = '') {
   return { content: bytes.slice(Number(from), end + 1), range: `bytes ${from}-${end}/${bytes.length}` }
 }
 
-/** Answers a stored file, also when its address asks for a smaller picture ("!100!100"). */
+/** Serves a stored file, also when its address asks for a smaller picture ("!100!100"). */
 export const storedFile: Handler = (c) => {
   const path = decodeURIComponent(new URL(c.req.url).pathname)
     .replace('/oss/group1', '')

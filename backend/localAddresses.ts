@@ -4,8 +4,8 @@ import { parseJson } from '@/common/utils/parseJson'
 const localFields = new Set(['previewUrl', 'base64Url', 'path', 'tempFilePath'])
 
 /**
- * The first address in a record that only the sender's phone can read: a form that was sent before
- * its upload had ended. Lists and records that travel as JSON text are searched too.
+ * Returns the first address in a record that only the sender's phone can read: the form was sent before its upload had ended. Lists,
+ * and records that are sent as JSON text, are searched too.
  */
 export function localAddressIn(value: unknown): string | undefined {
   if (typeof value === 'string') {

@@ -1,4 +1,4 @@
-/** Some servers have numbers for codes. These go out as such, and are text again in whatever comes back. */
+/** Codes that some servers keep as numbers. Replies contain the number; in calls the number is turned back into the text. */
 const numberCodes: Record<string, number> = {
   OP1002: 91001002,
   'WJ2001-C303100016': 91000016,

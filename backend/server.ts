@@ -7,16 +7,18 @@ import { createBackend } from './app'
 import { openAddresses } from './openAddresses'
 
 const port = Number(process.env.PORT || 8080)
-/** Of this machine only, unless the app is to be tried on a phone of the same network. */
+/** Only this machine can open the app, unless `HOST` is set, for instance to try the app on a phone in the same network. */
 const hostname = process.env.HOST || '127.0.0.1'
 
-/** The built app lies beside the built server. */
+/** Files of the built app, which lies beside the built server. */
 const files = serveStatic({
   root: fileURLToPath(new URL('../app', import.meta.url)),
   onFound: (path, c) => c.header('Cache-Control', cacheRule(path)),
 })
 
-/** Names of built scripts and styles hold a digest of their content: they never change. */
+/**
+ * Returns the cache rule for a file. Names of built scripts and styles contain a digest of their content, so these files never change.
+ */
 function cacheRule(path: string): string {
   if (/[\\/]assets[\\/]/.test(path)) return 'max-age=31536000, immutable'
   return path.endsWith('.html') ? 'no-cache' : 'max-age=3600'
@@ -24,7 +26,7 @@ function cacheRule(path: string): string {
 
 const server = new Hono().use(compress()).route('/', createBackend({ app: files }))
 
-// One page saves a long text by GET.
+// The header may be large, because a page saves a long text by GET.
 const listening = serve({ fetch: server.fetch, port, hostname, serverOptions: { maxHeaderSize: 256 * 1024 } }, () => {
   console.log(`
   Corvane   ${openAddresses(hostname, port).join('\n            ')}

@@ -2,7 +2,7 @@ import type { PageOfRows } from '@/common/utils/request'
 import type { User } from './records/account/users'
 
 /**
- * How to add a service: put one file into `services/`. It is found by its place.
+ * Routes of a service. To add a service, put one file into `services/`: the backend finds all files there.
  *
  *   import type { SmsSignature } from '@/common/api/sms'
  *   import type { PageOfRows } from '@/common/utils/request'
@@ -19,18 +19,18 @@ import type { User } from './records/account/users'
  *     },
  *   })
  *
- * What a handler returns is the `data` of the reply; `fail` ends the call with a message for the user.
- * `withoutLogin(handler)` serves callers that have no token yet. What comes and goes has the app's own
- * types, so that a field renamed on one side shows on the other.
+ * A handler returns the `data` of the reply; `fail` ends the call with a message for the user.
+ * `withoutLogin(handler)` serves callers that have no token yet. Calls and replies have the app's own
+ * types, so a field that is renamed on one side doesn't compile on the other.
  *
- * Its demo records lie in `records/`, one collection for each kind (see `collection.ts`): any service
- * may import them, so a change that one page makes shows in its neighbours. Dates come from `time.ts`.
- * Pictures and documents lie in `files/`; `demoFile('avatar.svg')` gives the address.
+ * Demo records are in `records/`, with a collection for each kind (see `collection.ts`). Any service may
+ * import them, so a change on one page shows on the neighbouring pages. Dates come from `time.ts`.
+ * Pictures and documents are in `files/`; `demoFile('avatar.svg')` returns their address.
  */
 export type Routes = Record<string, Handler | OpenHandler>
 
 export interface Call<Body = Fields> {
-  /** Values of the address, also those of named parts of its path ("/chat/:chatId"); all of them are text. */
+  /** Values of the address, including the named parts of its path ("/chat/:chatId"). All values are text. */
   query: Partial<Record<string, string>>
   body: Body
   user: User
@@ -40,7 +40,7 @@ export interface Call<Body = Fields> {
   origin: string
 }
 
-// What callers send is not known here; a handler that reads much of it names the fields: `Call<{…}>`.
+// Callers may send any fields. A handler that reads many fields names them: `Call<{…}>`.
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type Fields = Record<string, any>
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
@@ -71,14 +71,14 @@ export function fail(message: string, code = '9999', data: unknown = null): neve
   throw new Refusal(message, code, data)
 }
 
-/** One page of rows as most services answer it. `most`: a larger page, or all rows, can't be had of this list. */
+/** Returns a page of rows as most services answer it. `most`: the largest page that this list allows. */
 export function pageOf<Row>(rows: Row[], asked: Fields, most?: number): PageOfRows<Row> {
   const isLarger = most && !(asked.pageSize > 0 && asked.pageSize <= most)
   const { page, size } = cut(rows, asked.pageNo, isLarger ? most : asked.pageSize)
   return { data: page, totalCount: rows.length, totalPage: Math.ceil(rows.length / size) }
 }
 
-/** The rows of one page, for services that name their pages differently. A size of -1 means all. */
+/** Returns the rows of a page, for services that name their pages differently. A size of -1 means all rows. */
 export function cut<Row>(rows: Row[], pageNo: unknown = 1, pageSize: unknown = 20) {
   const size = Number(pageSize) > 0 ? Number(pageSize) : Math.max(rows.length, 1)
   const start = (Math.max(Number(pageNo) || 1, 1) - 1) * size

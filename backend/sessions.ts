@@ -9,7 +9,7 @@ export function startLogin(opId: number): string {
   return token
 }
 
-/** The same token then stands for another account. */
+/** Makes a token stand for another account. */
 export const turnLogin = (token: string, opId: number) => void logins.set(token, opId)
 
 export const loginOf = (token: string) => logins.get(token)

@@ -2,22 +2,22 @@ import dayjs from 'dayjs'
 
 const pattern = 'YYYY-MM-DD HH:mm:ss'
 
-/** "2025-03-08 14:30:00", counted from today: `day(1, '14:30')` is tomorrow afternoon. */
+/** Returns a time counted from today, as "2025-03-08 14:30:00". `day(1, '14:30')` is tomorrow afternoon. */
 export const day = (days: number, time = '09:00') => `${date(days)} ${time}${time.length === 5 ? ':00' : ''}`
 
-/** "2025-03-08", counted from today. */
+/** Returns a date counted from today, as "2025-03-08". */
 export const date = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD')
 
 export const minutesAgo = (minutes: number) => dayjs().subtract(minutes, 'minute').format(pattern)
 export const hoursFromNow = (hours: number) => dayjs().add(hours, 'hour').format(pattern)
 export const now = () => dayjs().format(pattern)
 
-/** Whole minutes, the last one begun. */
+/** Returns the minutes between two times, rounded up. */
 export const minutesBetween = (start: string, end: string) => Math.ceil(dayjs(end).diff(start, 'minute', true))
 
 /**
- * A time of today that has passed already, however early it is: what would still lie ahead
- * moves into the hours since midnight, in the same order, or into those since `after`, which it has to follow.
+ * Returns a time of today that has already passed. A time that still lies ahead moves into the hours since midnight, or since `after`;
+ * several such times stay in their order.
  */
 export function earlierToday(time: string, after?: string): string {
   const asked = dayjs(`${date(0)} ${time}`)

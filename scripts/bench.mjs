@@ -1,4 +1,4 @@
-// Prints what a slow phone feels, as medians of several runs. It judges nothing.
+// Prints how the app feels on a slow phone, as medians of several runs. No figure makes the run fail.
 import { runnerImport } from 'vite'
 import { build, installBrowser, installPackages } from './prepare.mjs'
 

@@ -1,4 +1,4 @@
-// What a fresh machine lacks is installed here, and only once: `npm start` and `npm test` both begin with it.
+// Installs what a fresh machine lacks, and only once. `npm start` and `npm test` both begin with these functions.
 import { spawnSync } from 'node:child_process'
 import { accessSync, constants, existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs'
 import { delimiter, dirname, join } from 'node:path'
@@ -14,16 +14,16 @@ export function run(command, args, env = {}) {
   if (result.status !== 0) process.exit(result.status ?? 1)
 }
 
-/** The project's own tools, without the start-up time of npx. */
+/** Runs one of the project's own tools, without the start-up time of npx. */
 export const tool = (name, args, env) => run(join(root, 'node_modules', '.bin', name), args, env)
 
 export function installPackages() {
   if (packagesAreInstalled()) return
-  // The tools of the build are wanted on a machine set up for production too.
+  // The build needs its tools on a machine that is set up for production, too.
   run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund'])
 }
 
-/** npm notes beside the packages what it has installed; only those for other systems may be missing. */
+/** Compares the packages that npm has installed with the lock file. Only packages for other systems may be missing. */
 function packagesAreInstalled() {
   const notes = join(root, 'node_modules', '.package-lock.json')
   if (!existsSync(notes)) return false
@@ -40,7 +40,7 @@ function newestChange(path) {
   return readdirSync(path).reduce((newest, name) => Math.max(newest, newestChange(join(path, name))), entry.mtimeMs)
 }
 
-/** Builds the app and its backend, unless what is there is newer than every source. `mode` names the folder below dist. */
+/** Builds the app and its backend, unless the last build is newer than every source. `mode` names the folder below dist. */
 export function build(mode = 'production') {
   const outDir = mode === 'production' ? 'dist' : join('dist', mode)
   whenOutdated(outDir, mode, () => {
@@ -60,7 +60,7 @@ export function build(mode = 'production') {
   })
 }
 
-/** Builds the app alone as a phone's package holds it, with the settings of such a build. */
+/** Builds only the app, as a phone's package contains it, with the settings of such a build. */
 export function buildForPhone(folder, settings) {
   const outDir = join('dist', 'phone', folder)
   whenOutdated(outDir, 'roads', () =>
@@ -95,8 +95,8 @@ function findOnPath(names) {
 }
 
 /**
- * Browser of the end-to-end tests: CHROMIUM_PATH, Chromium from PATH, Debian's package, else the test tool's own download. Its headless
- * shell comes first: without a window of its own around the page it takes a quarter less time.
+ * Finds the browser of the end-to-end tests: CHROMIUM_PATH, Chromium from PATH, Debian's package, else the test tool's own download.
+ * Prefers the headless shell: without a window around the page, it takes a quarter less time.
  */
 export async function installBrowser() {
   const shell = 'chromium-headless-shell'
@@ -111,7 +111,7 @@ export async function installBrowser() {
   if (await browserStarts(browser)) return
   if (!browser) {
     console.log('Chromium is being downloaded')
-    // Why it fails would fill a page; whether it did shows at once.
+    // The reason of a failure would fill a page. The next check shows whether the download works.
     spawnSync(join(root, 'node_modules', '.bin', 'playwright'), ['install', 'chromium'], {
       stdio: 'ignore',
       shell: process.platform === 'win32',
@@ -124,7 +124,7 @@ export async function installBrowser() {
   process.exit(1)
 }
 
-/** A download may lack libraries of the system. */
+/** Starts the browser once as a test, because a download may lack libraries of the system. */
 async function browserStarts(executablePath) {
   const { chromium } = await import('@playwright/test')
   return chromium.launch({ executablePath }).then(

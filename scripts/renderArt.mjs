@@ -9,13 +9,13 @@ import { installBrowser, root } from './prepare.mjs'
 
 const { icons } = createRequire(import.meta.url)('@iconify-json/ph/icons.json')
 
-/** A drawing without a size of its own takes that of its grid. */
+/** Returns a drawing. A drawing without a size gets the size of its grid. */
 function drawing(name) {
   const svg = readFileSync(join(root, 'art', `${name}.svg`), 'utf8')
   return svg.replace(/^<svg (?![^>]*width=)([^>]*viewBox="0 0 (\d+) (\d+)")/, '<svg width="$2" height="$3" $1')
 }
 
-/** A glyph of the icon set, alone or on a disc: only these have an address of their own. */
+/** Returns a glyph of the icon set, alone or on a disc. Only glyphs with their own address are rendered. */
 function glyph(name, color, { size = 24, disc, part = 0.55 } = {}) {
   const edge = disc ? size * part : size
   const inset = (size - edge) / 2
@@ -23,13 +23,13 @@ function glyph(name, color, { size = 24, disc, part = 0.55 } = {}) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}">${ground}<svg x="${inset}" y="${inset}" width="${edge}" height="${edge}" viewBox="0 0 256 256" color="${color}">${icons[name].body}</svg></svg>`
 }
 
-/** What has been decided, as stamped on a paper. */
+/** Returns a decision as a stamp on a paper. */
 function stamp(word, color) {
   const arcs = 'M19 17.5a20 20 0 0 1 26 0M19 46.5a20 20 0 0 0 26 0'
   return `<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64"><g transform="rotate(-14 32 32)" fill="none" stroke="${color}" stroke-linecap="round"><circle cx="32" cy="32" r="29" stroke-width="2.2"/><path stroke-width="2" d="${arcs}"/><text x="32" y="37" fill="${color}" stroke="none" text-anchor="middle" font-family="Noto Sans CJK SC" font-weight="700" font-size="14">${word}</text></g></svg>`
 }
 
-/** What a chat shows of a page: a drawing before the town in the morning. */
+/** Returns the picture that a chat shows for a shared page: a drawing in front of the town in the morning. */
 function sharedPage(name) {
   const town = drawing('town-day').replace('<svg ', '<svg x="-70" y="92" ')
   const subject = drawing(name).replace('width="28" height="28"', 'x="75" y="42" width="100" height="100"')
@@ -139,7 +139,7 @@ const pictures = {
   'share/copy.png': glyph('link', '#005CF3', { size: 48, disc: '#EAF1FF' }),
 }
 
-/** Addresses that name the drawing itself. */
+/** SVG files, by their addresses. */
 const drawings = {
   'tabbar/user/icon/daishenhe.svg': drawing('order-waiting'),
   'tabbar/user/icon/daiqueren.svg': drawing('order-confirm'),
@@ -149,14 +149,14 @@ const drawings = {
   'icon/map-fill.svg': glyph('map-pin-fill', '#005CF3', { size: 16 }),
 }
 
-/** The app's mark on a canvas, `edge` wide and `top` from above, by default in the middle. */
+/** Returns the app's mark on a canvas. The mark is `edge` wide, and `top` from the upper edge or else in the middle. */
 function mark(width, height, edge, { top = (height - edge) / 2, ground = true } = {}) {
   const place = `x="${(width - edge) / 2}" y="${top}" width="${edge}" height="${edge}"`
   const svg = drawing('app-mark').replace('width="64" height="64"', place)
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${ground ? svg : svg.replace(/<rect[^>]*>/, '')}</svg>`
 }
 
-// What shows before the app does; iPhones have the mark where the page will draw it, above the app's name.
+// Picture that shows before the app does. On iPhones the mark is where the page will draw it, above the app's name.
 const launchMark = (scale) => mark(80 * scale, 126 * scale, 80 * scale, { top: 0 })
 const androidPictures = 'android/app/src/main/res/drawable-xxxhdpi'
 const iosPictures = 'ios/App/App/Assets.xcassets'

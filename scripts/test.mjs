@@ -30,7 +30,7 @@ const steps = {
   },
 }
 const [word, ...rest] = process.argv.slice(2)
-// The former name of this step.
+// `roads` is the former name of the step `e2e`.
 const chosen = word === 'roads' ? 'e2e' : word
 if (chosen && !(chosen in steps)) {
   console.error(`There is no step "${chosen}": ${Object.keys(steps).join(', ')}`)

@@ -1,4 +1,4 @@
-// Capacitor runs this whenever it copies a build: it hands the settings that Xcode needs too to its project.
+// Writes the settings that Xcode needs, too, into its project. Capacitor runs this script whenever it copies a build.
 import { readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { root } from './prepare.mjs'
@@ -12,7 +12,7 @@ if (CAPACITOR_PLATFORM_NAME === 'ios') {
     PRODUCT_BUNDLE_IDENTIFIER: appId,
     MARKETING_VERSION: version,
     CURRENT_PROJECT_VERSION: version,
-    // Neither may be empty; without WeChat nobody calls them.
+    // Neither value may be empty, though without WeChat both are unused.
     WECHAT_SCHEME: VITE_WECHAT_APP_ID || appId,
     UNIVERSAL_LINK_HOST: new URL(VITE_WECHAT_UNIVERSAL_LINK || 'https://localhost').host,
   }

@@ -8,7 +8,7 @@ const picture = (name: string) => ({
 
 export const photos = (app: App) => app.top.getByAltText('照片')
 
-/** From the album, into the first form field for photos on the page. */
+/** Chooses photos from the album for the first photo field on the page. */
 export async function choosePhotos(app: App, ...names: string[]) {
   await app.top.getByLabel('添加照片').first().click()
   const chooser = app.page.waitForEvent('filechooser')
@@ -16,7 +16,7 @@ export async function choosePhotos(app: App, ...names: string[]) {
   await (await chooser).setFiles(names.map(picture))
 }
 
-/** The same for an empty field, until they are ready to be saved. */
+/** Adds photos to an empty field, and waits until they are ready to be saved. */
 export async function addPhotos(app: App, ...names: string[]) {
   await choosePhotos(app, ...names)
   await expect(photos(app)).toHaveCount(names.length)

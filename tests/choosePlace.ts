@@ -1,6 +1,6 @@
 import { type App, expect } from './support'
 
-/** Fills in where something lies: the district, then the street with its neighbourhood. */
+/** Fills in a place: the district, then the street with its neighbourhood. */
 export async function choosePlace(app: App) {
   await app.top.getByText('所在省市').click()
   await app.top.getByText('西湖区').click()

@@ -7,7 +7,7 @@ export const receipts = (count: number) =>
     buffer: Buffer.from(`picture ${index}`),
   }))
 
-/** On a form for costs: taps `action`, and takes the files from a source. */
+/** Adds vouchers to a form for costs: taps `action`, and takes the files from `source`. */
 export async function chooseVouchers(app: App, action: string, source: string, files: ReturnType<typeof receipts>) {
   await app.tap(action)
   const chooser = app.page.waitForEvent('filechooser')

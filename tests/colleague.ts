@@ -1,13 +1,13 @@
 import { createHash } from 'node:crypto'
 import { type App, demoPassword, expect, test } from './support'
 
-/** Works on the same records, by calls of the server. */
+/** A colleague who works on the same records, by direct calls to the server. */
 export interface Colleague {
   get: <Stored>(address: string) => Promise<Stored>
   post: <Reply = unknown>(path: string, body: object) => Promise<Reply>
 }
 
-/** Somebody else of the staff. */
+/** Logs another member of the staff in. */
 export async function colleagueOf(app: App, phone = '13800000002'): Promise<Colleague> {
   const password = createHash('md5').update(demoPassword).digest('hex')
   const { data: token } = await app.call('/sec/login/direct/ma', { phone, password, clientCode: 'colleague' })
@@ -20,38 +20,41 @@ export async function colleagueOf(app: App, phone = '13800000002'): Promise<Coll
   return { get: ask, post: (path, body) => ask(path, { method: 'POST', body: JSON.stringify(body) }) }
 }
 
-/** What is sent: its fields, or pieces of the whole text. */
+/** Expected content of a request: its fields, or pieces of the whole text. */
 type Sent = Record<string, unknown> | (string | RegExp)[]
 
 export interface SharedForm {
   address: string
-  /** Leads to the form, and waits until it shows what is stored. */
+  /** Opens the form, and waits until it shows the stored record. */
   begins: (app: App) => Promise<unknown>
   meanwhile: (colleague: Colleague) => Promise<unknown>
-  /** The colleague's number, where not everybody may change it. */
+  /** Login of the colleague, if only some users may change the record. */
   colleague?: string
-  /** Changes something else, and saves it. */
+  /** Changes another part of the record, and saves it. */
   save: (app: App) => Promise<unknown>
-  /** The path that it is sent to. */
+  /** Path of the request that saves the form. */
   path: string
-  /** Both people's changes are among what is sent. */
+  /** Content that the request must have: the changes of both people. */
   holds: Sent
-  /** What the colleague has taken away. */
+  /** Field that the colleague has removed. */
   lacks?: string
-  /** Something is changed by mistake, whose answer gets lost, and put back as it was. */
+  /** A change by mistake whose response gets lost, and which the user then takes back. */
   takesBack?: TakenBack
 }
 
 interface TakenBack {
   mistake: (app: App) => Promise<unknown>
-  /** The tap that sends what the form shows. */
+  /** Taps the button that sends the form. */
   send: (app: App) => Promise<unknown>
   back: (app: App) => Promise<unknown>
-  /** The colleague's work, and what was there before the mistake. */
+  /** Content that the request must have: the colleague's changes, and the values before the mistake. */
   holds: Sent
-  /** A piece of the mistake. */
+  /** Text of the mistake, which the request must not have. */
   lacks?: string
-  /** Tried only while the line is there, or away: then the page loads before it sends anything else, or shows what has arrived. */
+  /**
+   * Limits the test to one case. `online`: the page needs the network to load before it sends again. `offline`: with a network the
+   * page would already show the change that has arrived.
+   */
   only?: 'online' | 'offline'
 }
 
@@ -61,7 +64,7 @@ function expectSent(body: object, holds: Sent) {
     expect(JSON.stringify(body)).toEqual(typeof piece === 'string' ? expect.stringContaining(piece) : expect.stringMatching(piece))
 }
 
-/** What a tap sends. */
+/** Taps and returns the body of the request that the tap sends. */
 async function sentBy(app: App, path: string, tap: (app: App) => Promise<unknown>) {
   const before = (await app.requests(path)).length
   await tap(app)
@@ -69,7 +72,9 @@ async function sentBy(app: App, path: string, tap: (app: App) => Promise<unknown
   return (await app.requests(path)).pop()!.body
 }
 
-/** The server has it, but no answer comes, nor to anything that the app asks then. */
+/**
+ * Loses the response to a change that the server has made. All other requests fail meanwhile, so the app can't ask for the outcome.
+ */
 export async function withoutAnswers(app: App, path: string, send: () => Promise<unknown>) {
   const others = (url: URL) => url.origin === app.server && url.pathname !== path
   await app.page.route(others, (call) => (['fetch', 'xhr'].includes(call.request().resourceType()) ? call.abort() : call.continue()))
@@ -80,8 +85,8 @@ export async function withoutAnswers(app: App, path: string, send: () => Promise
 }
 
 /**
- * Records that several people work on, tried in one way: whoever saves later sends only what he has touched himself, and can
- * take back what may have arrived without an answer.
+ * Tests forms for records that several people edit: a save sends only the fields that the user has edited, and the user can take back
+ * a change whose response got lost.
  */
 export function sharedForms(forms: Record<string, SharedForm>): void {
   for (const [what, { address, begins, meanwhile, colleague, save, path, holds, lacks = '-', takesBack }] of Object.entries(forms)) {
@@ -91,7 +96,7 @@ export function sharedForms(forms: Record<string, SharedForm>): void {
       await begins(app)
     }
 
-    test(`${what}: what a colleague has changed meanwhile stays`, async ({ app }) => {
+    test(`${what}: the changes of a colleague stay`, async ({ app }) => {
       await begin(app)
       await meanwhile(await colleagueOf(app, colleague))
       const body = await sentBy(app, path, save)
@@ -103,7 +108,7 @@ export function sharedForms(forms: Record<string, SharedForm>): void {
       const { mistake, send, back, only, holds: kept, lacks: gone } = takesBack
 
       if (only !== 'offline')
-        test(`${what}: what got no answer is taken back`, async ({ app }) => {
+        test(`${what}: a change whose response got lost can be taken back`, async ({ app }) => {
           await begin(app)
           await mistake(app)
           await app.next({ path, drop: true })
@@ -113,7 +118,7 @@ export function sharedForms(forms: Record<string, SharedForm>): void {
         })
 
       if (only !== 'online')
-        test(`${what}: what got no answer twice is taken back, though nothing could be loaded`, async ({ app }) => {
+        test(`${what}: a change with two lost responses can be taken back, even if nothing could be loaded`, async ({ app }) => {
           await begin(app)
           await mistake(app)
           await app.allLoaded()

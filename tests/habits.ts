@@ -2,28 +2,28 @@ import { type App, expect, test } from './support'
 import { inTheHand } from './inTheHand'
 
 interface Change {
-  /** A page from which the page below can be seen to change. */
+  /** A page below the form, which shows the change. */
   below: string
-  /** Leads from there to the tap that sends the change. */
+  /** Leads from this page to the tap that sends the change. */
   make: (app: App) => Promise<unknown>
-  /** The path that it is sent to. */
+  /** Path of the request that sends the change. */
   path: string
-  /** What the page below shows once the change has been made. */
+  /** Checks that the page below shows the change. */
   shows: (app: App) => Promise<unknown>
 }
 
 interface Module {
   phone?: string
-  /** Goes through the pages that leave something for these. */
+  /** Visits pages that store data for the tested pages. */
   prepare?: (app: App) => Promise<unknown>
-  /** Addresses that open without anything before them. */
+  /** Addresses of pages that open without data from other pages. */
   pages: string[]
-  /** A page, the call that fills it, and a text that it then shows. */
+  /** Page, path of the request that fills the page, and text that the page then shows. */
   loads?: [page: string, path: string, text: string | RegExp][]
   changes?: Record<string, Change>
 }
 
-/** Tries the common faults in a module. Each module's test file has a call such as `habits('owners', { pages: ['/pages/…'] })`. */
+/** Tests a module for common faults. Each module's test file has a call such as `habits('owners', { pages: ['/pages/…'] })`. */
 export function habits(name: string, { phone, prepare, pages, loads = [], changes = {} }: Module): void {
   async function begin(app: App) {
     await app.login(phone)
@@ -44,7 +44,7 @@ export function habits(name: string, { phone, prepare, pages, loads = [], change
     })
 
     for (const [address, path, text] of loads) {
-      test(`a call that hangs doesn't hold up the next one: ${path}`, async ({ app }) => {
+      test(`a request that hangs doesn't delay the next request: ${path}`, async ({ app }) => {
         await begin(app)
         const before = (await app.requests(path)).length
         await app.next({ path, hold: true })
@@ -58,7 +58,7 @@ export function habits(name: string, { phone, prepare, pages, loads = [], change
     }
 
     for (const [what, { below, make, path, shows }] of Object.entries(changes)) {
-      test(`back before the answer: ${what}`, async ({ app }) => {
+      test(`back before the response: ${what}`, async ({ app }) => {
         await begin(app)
         await app.open(below)
         const route = await app.route()

@@ -34,7 +34,7 @@ async function findWithAxe(app: App): Promise<string[]> {
       },
       {
         runOnly: ['cat.aria', 'cat.keyboard', 'cat.name-role-value', 'cat.structure'],
-        // It asks for a whole document.
+        // This rule only makes sense for a whole document.
         rules: { region: { enabled: false } },
         resultTypes: ['violations'],
       },
@@ -43,7 +43,7 @@ async function findWithAxe(app: App): Promise<string[]> {
   })
 }
 
-/** Runs in the page, so it takes nothing from around it. */
+/** Finds the faults that need the page's layout. Runs in the page, so the function can't use anything outside itself. */
 function findFaults(): string[] {
   const controls =
     'a[href], button, input, select, textarea, [role=button], [role=link], [role=checkbox], [role=radio], [role=switch], [role=tab], [role=slider], [role=option], [role=menuitem]'
@@ -70,7 +70,9 @@ function findFaults(): string[] {
   const told = (element: HTMLElement) =>
     `"${nameOf(element).slice(0, 24)}" (${element.tagName.toLowerCase()}.${element.classList[0] ?? ''})`
 
-  /** What scrolls up and down around an element: beyond its edges and under a bar a finger first scrolls. */
+  /**
+   * Returns the area around an element that scrolls up and down. A control beyond its edges or under a bar can be scrolled into view.
+   */
   function scrolled(element: Element): Element | null {
     const around = element.parentElement
     const scrolls =
@@ -95,10 +97,10 @@ function findFaults(): string[] {
     )
   }
 
-  // The ground behind a sheet only repeats the sheet's own way out.
+  // The overlay behind a sheet only repeats the sheet's own button for closing.
   for (const control of elements.filter((element) => element.matches(controls) && !element.matches('.van-overlay'))) {
     if (!nameOf(control)) faults.add(`no name: ${told(control)} in ${control.parentElement!.className}`)
-    // Of a link that wraps, its longest line.
+    // If a link wraps, its longest line counts.
     const box = [...control.getClientRects()].reduce((longest, line) => (line.width > longest.width ? line : longest))
     const [x, y] = [box.left + box.width / 2, box.top + box.height / 2]
     if (!control.contains(document.elementFromPoint(x, y))) continue
@@ -112,13 +114,14 @@ function findFaults(): string[] {
     if (Math.min(width, height) < 42) faults.add(`under 44 px: ${told(control)}, ${width < 42 ? `${width} wide` : `${height} high`}`)
   }
 
-  // Of the tabs of a line, and of choices that exclude each other, keys reach one, and arrows lead on.
+  // Keys reach only one tab of a line, and only one of several exclusive choices; the arrow keys lead to the others. So tabs and radio
+  // buttons aren't checked.
   for (const control of elements.filter((element) => element.matches('[role=button], [role=link], [role=checkbox], [role=switch]'))) {
     if (control.tabIndex < 0 && !control.matches('.van-overlay, [aria-disabled=true], [class*="--disabled"]'))
       faults.add(`out of the reach of keys: ${told(control)}`)
   }
 
-  // Of a name that is cut, the last letter ends before the edge.
+  // The last letter of a name that is cut ends before the edge.
   const wordsOf = (tab: Element) => {
     const words = document.createRange()
     words.selectNodeContents(tab)
@@ -135,7 +138,7 @@ function findFaults(): string[] {
     Object.getOwnPropertySymbols(element).some((key) => key.description === '_vei' && (element as never)[key]['onClick'])
   for (const element of elements.filter(isTapped)) {
     const hasMeaning = element.innerText.trim() || element.matches('img, i, svg')
-    // What is hidden from those who listen repeats a control beside it, and so does a card around its buttons.
+    // Elements that are hidden from screen readers repeat a control beside them. A card around its buttons does so, too.
     if (hasMeaning && !element.closest(`${controls}, [aria-hidden=true]`) && !element.querySelector(controls))
       faults.add(`tapped, but no control: ${told(element)}`)
   }
@@ -159,14 +162,14 @@ function findFaults(): string[] {
     let [across, down] = [true, true]
     for (let around: HTMLElement | null = start; around && around !== document.body; around = around.parentElement) {
       const style = getComputedStyle(around)
-      // A text of several lines that ends early can be read on.
+      // A text of several lines that ends early can be read in full elsewhere.
       if (style.webkitLineClamp !== 'none') return false
       const box = around.getBoundingClientRect()
       const ends = style.textOverflow === 'ellipsis' && style.overflowX === 'hidden' && around.scrollWidth > around.clientWidth
       if (ends && number.right > box.right - parseFloat(style.fontSize)) return true
-      // What lies wholly outside waits there: the next picture of a carousel, a folded part.
+      // Elements that are wholly outside aren't cut: they wait there, as the next picture of a carousel or a folded part.
       if (number.right <= box.left || number.left >= box.right || number.bottom <= box.top || number.top >= box.bottom) return false
-      // Where it scrolls, a finger moves it into view.
+      // The user can scroll the number into view.
       across &&= !/auto|scroll/.test(style.overflowX)
       down &&= !/auto|scroll/.test(style.overflowY)
       if (across && style.overflowX === 'hidden' && (number.left < box.left - 1 || number.right > box.right + 1)) return true

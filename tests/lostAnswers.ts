@@ -4,29 +4,35 @@ export interface SentForm {
   phone?: string
   /** Opens the form and fills it in, up to the tap that sends it. */
   fill: (app: App) => Promise<unknown>
-  /** That tap. */
+  /** Taps the button that sends the form. */
   send: (app: App) => Promise<unknown>
-  /** The button that answers the question it raises. Without a network nothing is asked. */
+  /** Button that answers the question after the tap. Without a network there is no question. */
   answer?: string
-  /** The path that it is sent to. */
+  /** Path of the request that sends the form. */
   path: string
-  /** The call that tells after a lost answer whether it has arrived. Where there is none, the user is asked. */
+  /** Path of the request that tells after a lost response whether the change was made. If there is none, the user is asked. */
   lookUp?: string
-  /** Nothing is sent without an answer of that call. */
+  /** True if nothing is sent without a response to this request. */
   looksFirst?: true
-  /** What the app shows once it is done, wherever it leads. */
+  /** Checks what the app shows after the change, on whatever page. */
   shows: (app: App) => Promise<unknown>
-  /** Changes what was typed. Left out where nothing is typed, as for a decision. */
+  /** Changes the typed text. Missing if nothing is typed, as for a decision. */
   correct?: (app: App) => Promise<unknown>
-  /** Something much like it is there already, or once a first try has arrived: it must not be taken for what never did. */
+  /**
+   * True if a similar record exists, already at the start or after a first attempt. The app must not take this record for an attempt
+   * that never arrived.
+   */
   hasTwin?: boolean
-  /** The path that puts a correction into the record that has arrived, where there is one. */
+  /** Path of the request that corrects the record that has arrived, if there is such a request. */
   replacePath?: string
-  /** Where the server takes the same twice, from a page that stays open: opens the form anew there, and fills it in as before. */
+  /**
+   * Opens the form again on its page and fills it in as before. Only for forms that may send the same data twice from a page that
+   * stays open.
+   */
   again?: (app: App) => Promise<unknown>
 }
 
-/** What a server may say that doesn't show everybody everything. */
+/** Replies of a server that doesn't show all records to all users. */
 const littleToTell = [
   ['a refusal', { code: '9993', msg: '无查看权限' }],
   ['nothing', { code: '0000', msg: '', data: null }],
@@ -35,12 +41,12 @@ const littleToTell = [
 const askedAgain = '上次提交可能已成功，确定再次提交吗？'
 
 /**
- * Whatever creates, pays or decides something, tried in one way: without a network nothing is sent; where the answer gets lost
- * and the server can't be asked, the form stays; the same tap then makes no second one; what was corrected is never dropped, nor
- * what is entered once more after the first one has shown.
+ * Tests forms that create, pay or decide something. Without a network nothing is sent. If the response gets lost and the server can't
+ * be asked, the form stays, and the same tap doesn't create a second record. A correction is never dropped, nor is a second entry
+ * after the first has shown.
  */
 export function lostAnswers(name: string, forms: Record<string, SentForm>): void {
-  test.describe(`${name}: lost answers`, () => {
+  test.describe(`${name}: lost responses`, () => {
     for (const [what, form] of Object.entries(forms)) {
       const { phone, fill, path, lookUp, looksFirst, shows, correct, hasTwin, replacePath = path, again } = form
       const sent = async (app: App, to = path) => (await app.requests(to)).filter(({ method }) => method === 'POST').length
@@ -50,12 +56,12 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         if (form.answer) await app.top.getByRole('dialog').last().getByRole('button', { name: form.answer, exact: true }).click()
       }
 
-      /** The server has it, and the app can't know. */
+      /** Loses the response to a change that the server has made, and blocks the request that could tell the app. */
       async function loseAnswer(app: App) {
         const route = await app.route()
         const unreachable = `**${lookUp}*`
         const isSending = (url: URL) => url.pathname.endsWith(path)
-        // Before it was sent the server could still be asked: no decision goes without that.
+        // Before the change is sent, the app can still ask the server: a decision needs this check.
         await app.page.route(isSending, async (call) => {
           if (lookUp) await app.page.route(unreachable, (look) => look.abort())
           await call.fallback()
@@ -70,7 +76,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         if (lookUp) await app.page.unroute(unreachable)
       }
 
-      /** The server never gets it. */
+      /** Loses the request before it reaches the server. */
       async function loseCall(app: App, to = path) {
         const isSending = (url: URL) => url.pathname.endsWith(to)
         await app.page.route(isSending, (call) => call.abort())
@@ -82,7 +88,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
       const sendAnyway = (app: App) =>
         app.top.getByRole('dialog').filter({ hasText: askedAgain }).getByRole('button', { name: '确定' }).click()
 
-      /** The user looks elsewhere, so that the page has loaded again. */
+      /** Opens another page and comes back, so that the page loads again. */
       async function closeForm(app: App) {
         const dialog = app.top.getByRole('dialog')
         const cancel = dialog.getByRole('button', { name: '取消', exact: true })
@@ -94,13 +100,13 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         await app.allLoaded()
       }
 
-      test(`${what} is there once`, async ({ app, page }) => {
+      test(`${what} is made only once`, async ({ app, page }) => {
         await app.login(phone)
         await fill(app)
         await app.allLoaded()
         const offline = page.getByRole('status').getByText('网络连接不可用！')
         await page.evaluate(() => (window.phone.network = 'none'))
-        // The app has said so by itself, and the tap has to say it again.
+        // The app has shown this toast by itself, and the tap has to show it again.
         await expect(offline).toBeHidden()
         await form.send(app)
         await expect(offline).toBeVisible()
@@ -118,7 +124,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
       })
 
       for (const [answer, reply] of lookUp && looksFirst ? littleToTell : []) {
-        test(`${what} goes out where the server answers the look before it with ${answer}`, async ({ app }) => {
+        test(`${what} is sent if the server answers the check before it with ${answer}`, async ({ app }) => {
           await app.login(phone)
           await fill(app)
           await app.allLoaded()
@@ -129,7 +135,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
       }
 
       if (hasTwin) {
-        test(`${what} that never arrived isn't there`, async ({ app }) => {
+        test(`${what} that never arrived doesn't count as made`, async ({ app }) => {
           await app.login(phone)
           await fill(app)
           await app.allLoaded()
@@ -141,7 +147,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
       }
 
       if (correct) {
-        test(`${what}, corrected after a lost answer, isn't dropped`, async ({ app }) => {
+        test(`${what}, corrected after a lost response, isn't dropped`, async ({ app }) => {
           await app.login(phone)
           await fill(app)
           await app.allLoaded()
@@ -156,7 +162,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
       }
 
       if (again) {
-        test(`${what}, entered once more after the first one has shown, is there twice`, async ({ app }) => {
+        test(`${what}, entered again after the first has shown, is made twice`, async ({ app }) => {
           await app.login(phone)
           await fill(app)
           await app.allLoaded()

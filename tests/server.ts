@@ -23,7 +23,7 @@ export async function startServer(buildFolder: string, env: Record<string, strin
       (answer) => answer.ok,
       () => false,
     )
-  // Only what hangs may meet this limit, however busy the machine is.
+  // Only a server that hangs reaches this limit, however busy the machine is.
   const limit = Date.now() + 120_000
   while (!(await answers())) {
     if (server.exitCode !== null || Date.now() > limit) throw new Error(`The server in ${buildFolder} doesn't answer`)

@@ -1,6 +1,6 @@
 import type { FullConfig, Reporter, Suite, TestCase } from '@playwright/test/reporter'
 
-/** Ends a run with the tests that needed a further try, and with one line of counts. */
+/** Prints the tests that needed a further try, and a line of counts, at the end of a run. */
 export default class Summary implements Reporter {
   private tests: TestCase[] = []
   private broken = 0
@@ -9,7 +9,7 @@ export default class Summary implements Reporter {
     this.tests = suite.allTests()
   }
 
-  /** Failures outside the tests: a file that can't be read, a server that doesn't start. */
+  /** Counts failures outside the tests: a file that can't be read, a server that doesn't start. */
   onError() {
     this.broken++
   }
@@ -18,7 +18,7 @@ export default class Summary implements Reporter {
     const ended = (outcome: ReturnType<TestCase['outcome']>) => this.tests.filter((test) => test.outcome() === outcome)
     const [passed, failed, skipped, shaky] = [ended('expected'), ended('unexpected'), ended('skipped'), ended('flaky')]
     if (shaky.length) {
-      console.log(`\n— Passed only when tried again, to be mended: ${shaky.length}`)
+      console.log(`\n— Flaky tests to fix, which passed only when tried again: ${shaky.length}`)
       for (const { title, location, results } of shaky)
         console.log(`  ${location.file}:${location.line} "${title}", ${results.length} tries`)
     }

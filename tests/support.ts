@@ -13,12 +13,12 @@ declare global {
   }
 }
 
-/** Build under test; `BUILD=… npx playwright test` takes another one. */
+/** Build under test. `BUILD=… npx playwright test` tests another build. */
 export const buildFolder = process.env.BUILD ?? join(import.meta.dirname, '../dist/roads')
 
 export const demoPassword = 'abc12345'
 
-/** The app in the hands of a person, with the control calls of its local backend. */
+/** The app as a user sees it, with the control calls of its local backend. */
 export class App {
   private pressedAt = 0
   private readonly openRequests = new Set<Request>()
@@ -38,20 +38,20 @@ export class App {
       .on('requestfailed', noteEnd)
   }
 
-  /** Opens the app as it is found: at the login page, or where the stored session leads. */
+  /** Opens the app: at the login page, or where the stored session leads. */
   async start(address = '/') {
     await this.page.goto(this.server + address)
     await expect(this.page.locator('#splash')).toHaveCount(0)
   }
 
-  /** Comes back with a stored session, which is quicker than typing. */
+  /** Opens the app with a stored session, which is quicker than typing the login. */
   async login(phone = '13800000001', address = '/') {
     const password = createHash('md5').update(demoPassword).digest('hex')
     const { data: token } = await this.call('/sec/login/direct/ma', { phone, password, clientCode: 'roads' })
-    // Without them a page opened by its address would go by the rights of whoever was here before.
+    // Stores the user's rights, too. A page that is opened by its address would otherwise use the rights of the user before.
     const granted = await fetch(`${this.server}/sec/ma/user/apps/list`, { headers: { 'X-Token': token } }).then((answer) => answer.json())
     const apps = granted.data.groups.flatMap((group: { apps: object[] }) => group.apps)
-    // An address that differs only after its "#" would leave the app as it runs.
+    // Leaves the app first: an address that differs only after its "#" wouldn't start it again.
     await this.page.goto('about:blank')
     const session = await this.page.addInitScript(
       (stored) => {
@@ -68,7 +68,7 @@ export class App {
     await this.page.evaluate((target) => window.phone.open(target).then(() => undefined), address)
   }
 
-  /** The page on top; what lies below it is hidden but still there. */
+  /** The page on top. The pages below it are hidden but still mounted. */
   get top() {
     return this.page.locator('.page-frame:not(.page-frame--hidden)')
   }
@@ -78,65 +78,65 @@ export class App {
     return this.top.getByRole('heading', { level: 1 })
   }
 
-  /** The card of a record, by the name in its head. */
+  /** Returns the card of a record by its heading. */
   card(name: string) {
     return this.top.locator('.card').filter({ has: this.page.getByRole('heading', { name, exact: true }) })
   }
 
-  /** Taps the button of that name. */
+  /** Taps the button with this name. */
   tap(name: string) {
     return this.top.getByRole('button', { name, exact: true }).click()
   }
 
-  /** Waits until the app has said that an answer got lost, and the toast has gone. */
+  /** Waits until the toast about a lost response has shown and gone. */
   async saidUnanswered() {
     const failed = this.page.getByRole('status').getByText('网络异常，请检查网络后重试')
     await expect(failed).toBeVisible()
     await expect(failed).toBeHidden()
   }
 
-  /** Waits until the app has had all its answers for a moment. (The browser's own "network idle" comes once for each start.) */
+  /** Waits until there has been no open request for a moment. (The browser's own "network idle" comes only once for each start.) */
   async allLoaded() {
     await expect.poll(() => !this.openRequests.size && Date.now() - this.lastRequestAt > 500, { intervals: [100] }).toBe(true)
   }
 
-  /** Turns the wheels of the sheet that has just opened, and takes what they show. */
+  /** Chooses these rows on the wheels of the sheet that has just opened, and confirms. */
   async turnWheels(...rows: string[]) {
     const sheet = this.top.getByRole('dialog').filter({ has: this.page.locator('.van-picker') })
     await expect(sheet).toBeVisible()
-    // Most rows lie above or below what can be seen.
+    // Most rows are above or below the visible part.
     for (const row of rows) await sheet.locator('.van-picker-column__item').getByText(row, { exact: true }).dispatchEvent('click')
     await this.tap('确认')
   }
 
-  /** The routes of the open pages from the bottom. */
+  /** Returns the routes of the open pages, from the bottom. */
   pages(): Promise<string[]> {
     return this.page.evaluate(() => window.phone.pages())
   }
 
-  /** The route of the page on top. */
+  /** Returns the route of the page on top. */
   async route(): Promise<string> {
     return (await this.pages()).pop()!
   }
 
-  /** What the app keeps under a key; null when there is nothing. */
+  /** Returns the value that the app stores under a key, or null. */
   stored(key: string) {
     return this.page.evaluate((name) => JSON.parse(localStorage.getItem(`corvane:${name}`) ?? 'null'), key)
   }
 
-  /** What the app has asked of a service of the phone. */
+  /** Returns the calls that the app has made to a service of the phone. */
   asked(service: string) {
     return this.page.evaluate((name) => window.phone.calls.filter((call) => call.service === name), service)
   }
 
-  /** Not so soon after the last press that both would count as one. */
+  /** Presses the back key, long enough after the last press that the two don't count as one. */
   async pressBack() {
     await this.page.waitForTimeout(this.pressedAt + 400 - Date.now())
     await this.page.evaluate(() => window.phone.pressKey(4))
     this.pressedAt = Date.now()
   }
 
-  /** Drags the captcha's slider as far as that part of its way. */
+  /** Drags the captcha's slider along this part of its way. */
   async slide(part = 1) {
     const handle = (await this.page.locator('#captcha-handle').boundingBox())!
     const track = (await this.page.locator('.captcha-track').boundingBox())!
@@ -147,14 +147,14 @@ export class App {
     await this.page.mouse.up()
   }
 
-  /** The phone lies untouched until then, in Shanghai time. */
+  /** Leaves the phone untouched until this time, in Shanghai time. */
   async sleepUntil(time: string) {
     await this.page.evaluate(() => void (window.phone.away = true))
     await this.page.clock.setSystemTime(new Date(`${time}+08:00`))
     await this.page.evaluate(() => void (window.phone.away = false))
   }
 
-  /** Draws a line on the pad of the page on top. */
+  /** Draws a line on the signature pad of the page on top. */
   async sign() {
     const pad = (await this.top.locator('canvas').boundingBox())!
     const { mouse } = this.page
@@ -164,7 +164,7 @@ export class App {
     await mouse.up()
   }
 
-  /** A finger moves across the page, to the left where `across` is below 0. */
+  /** Swipes across the page, to the left if `across` is below 0. */
   async swipe(across: number, height = 300) {
     const { mouse } = this.page
     await mouse.move(195 - across / 2, height)
@@ -173,15 +173,15 @@ export class App {
     await mouse.up()
   }
 
-  /** The digits of the last SMS to a number. */
+  /** Returns the digits of the last SMS to a number. */
   async smsCode(phone: string): Promise<string> {
     const sent: { phone: string; validCode: string }[] = await fetch(`${this.server}/_backend/sms`).then((answer) => answer.json())
     return sent.filter((sms) => sms.phone === phone).pop()!.validCode
   }
 
   /**
-   * What the next calls of a path get instead of the usual answer. Right before a change and after its lost answer the app asks
-   * twice where need be: such a look fails with `times: 2`.
+   * Sets the response to the next calls of a path. Right before a change and after a lost response the app asks twice if needed, so
+   * such a check only fails with `times: 2`.
    */
   async next(order: {
     path: string
@@ -203,7 +203,7 @@ export class App {
     await this.call('/_backend/release')
   }
 
-  /** API requests since the test began, oldest first. */
+  /** Returns the API requests of a path since the test began, the oldest first. */
   async requests(path: string): Promise<
     {
       method: string
@@ -237,7 +237,7 @@ export const test = base.extend<{ app: App }, { server: string }>({
     { scope: 'worker' },
   ],
 
-  // Tests run side by side, so each worker has a server of its own.
+  // Tests run side by side, so each worker has its own server.
   server: [
     async ({}, use) => {
       const server = await startServer(buildFolder, { NODE_OPTIONS: shiftedNode })
@@ -249,7 +249,7 @@ export const test = base.extend<{ app: App }, { server: string }>({
 
   app: async ({ page, server }, use) => {
     await fetch(`${server}/_backend/reset`, { method: 'POST' })
-    // A sheet on its way out often has the buttons of the next one: nothing is tapped or expected until it has gone.
+    // A sheet that is closing often has the same buttons as the next sheet, so taps and checks wait until it has gone.
     await page.addLocatorHandler(page.locator('[class*=-leave-active]:visible').first(), async () => {})
     await use(new App(page, server))
   },

@@ -1,4 +1,4 @@
-/* A slider that proves a person at work: dragged to its right end, it passes. Runs in old web views as it is. */
+/* Captcha slider: the user passes by dragging it to its right end. Runs in old web views without a build. */
 ;(function () {
   var style = [
     '#aliyunCaptcha-mask{position:fixed;top:0;right:0;bottom:0;left:0;z-index:3000;background:rgba(34,37,46,.45)}',

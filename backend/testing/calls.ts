@@ -5,7 +5,7 @@ export const backend = createBackend()
 
 let token = ''
 
-/** A call of the app, with the token of the last login. */
+/** Makes a call as the app does, with the token of the last login. */
 export async function call(method: 'GET' | 'POST', path: string, body?: unknown) {
   const response = await backend.request(path, {
     method,
@@ -17,20 +17,20 @@ export async function call(method: 'GET' | 'POST', path: string, body?: unknown)
 
 type Query = Record<string, string | number>
 
-/** The `data` of the reply. */
+/** Returns the `data` of the reply. */
 export const get = async (path: string, query: Query = {}) =>
   (await call('GET', `${path}?${new URLSearchParams(Object.entries(query).map(([key, value]) => [key, String(value)]))}`)).reply.data
 export const post = async (path: string, body: unknown = {}) => (await call('POST', path, body)).reply.data
-/** The reply's code, for calls that may be refused. */
+/** Returns the code of the reply, for calls that may be refused. */
 export const codeOf = async (path: string, body: unknown) => (await call('POST', path, body)).reply.code
 
-/** The API calls of a path since the reset. */
+/** Returns the API calls of a path since the reset. */
 export const sent = async (path: string) => (await call('GET', `/_backend/requests?path=${path}`)).reply
 export const sentSms = async () => (await call('GET', '/_backend/sms')).reply
 
 export const reset = () => post('/_backend/reset')
 
-/** The reply to a login; the calls after a successful one are that user's. */
+/** Logs a user in and returns the reply. After a successful login, all further calls are made by this user. */
 export async function login(phone = '13800000001', password = 'abc12345') {
   const { reply } = await call('POST', '/sec/login/direct/ma', { phone, password: digest(password), clientCode: 'phone-1' })
   if (reply.code === '0000') token = reply.data

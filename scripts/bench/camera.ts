@@ -8,9 +8,9 @@ export interface CameraFigures {
   shots: number
   photoPixels: string
   photosMb: number
-  /** Growth from the fifth shot to the last. The photos themselves lie outside the page's own memory. */
+  /** Growth of the heap from the fifth shot to the last. The photos themselves are outside the heap. */
   heapGrowthMb: number
-  /** The same for the whole page process; null where the system doesn't tell. */
+  /** Growth of the whole page process; null if the system doesn't tell. */
   processGrowthMb: number | null
 }
 
@@ -46,7 +46,7 @@ export async function measureCamera(page: Page, shots = 30): Promise<CameraFigur
   let before = await memory()
   for (let count = 1; count <= shots; count++) {
     times.push(await screen.evaluate(timeShot))
-    // The first shots bring code and buffers that stay.
+    // The first shots load code and buffers that stay in memory.
     if (count === Math.min(5, shots - 1)) before = await memory()
   }
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
@@ -67,7 +67,7 @@ export async function measureCamera(page: Page, shots = 30): Promise<CameraFigur
   }
 }
 
-/** Runs in the page. */
+/** Takes a photo and returns the time until its thumbnail is drawn. Runs in the page. */
 async function timeShot(screen: Element): Promise<number> {
   const thumbnails = () => screen.querySelectorAll<HTMLImageElement>('.camera-strip img')
   const frame = () => new Promise((resolve) => requestAnimationFrame(resolve))
@@ -79,7 +79,7 @@ async function timeShot(screen: Element): Promise<number> {
   return performance.now() - start
 }
 
-/** Runs in the page, after the photos were handed back. */
+/** Returns the size of the photos, after the camera has handed them back. Runs in the page. */
 async function measurePhotos() {
   const paths: string[] = JSON.parse(JSON.parse(localStorage.getItem('corvane:CAMERA_IMAGE_LIST')!))
   const files = await Promise.all(paths.map((path) => fetch(path).then((answer) => answer.blob())))
@@ -87,7 +87,7 @@ async function measurePhotos() {
   return { pixels: `${width} × ${height}`, bytes: files.reduce((sum, { size }) => sum + size, 0) }
 }
 
-/** What all pages of the browser hold in memory (Linux). */
+/** Returns the memory that all pages of the browser use (Linux). */
 async function processMemory(page: Page): Promise<number | null> {
   const devtools = await page.context().browser()!.newBrowserCDPSession()
   const { processInfo } = await devtools.send('SystemInfo.getProcessInfo')

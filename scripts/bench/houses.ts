@@ -4,13 +4,16 @@ import { slowDown } from './start'
 
 export interface HouseFigures {
   houses: number
-  /** How far the list had been scrolled. */
+  /** Number of pages that had been loaded before the tap. */
   pages: number
   /** From the tap to the house's data on the screen, CPU slowed four times. */
   openMs: number
 }
 
-/** Goes far down the houses of the largest meeting and opens the last one. Needs `BACKEND_HOUSEHOLDS=5000`, as the owners do. */
+/**
+ * Scrolls far down the houses of the largest meeting and opens the last house. Needs `BACKEND_HOUSEHOLDS=5000`, as `measureOwners`
+ * does.
+ */
 export async function measureHouse(page: Page, pages = 50): Promise<HouseFigures> {
   await page.evaluate(() => window.phone.open('/pages/workspace/vote/offline/index?code=VS1204').then(() => undefined))
   await page.locator('.house-card').first().waitFor()
@@ -20,7 +23,7 @@ export async function measureHouse(page: Page, pages = 50): Promise<HouseFigures
   return { houses, pages, openMs: await page.evaluate(openLastHouse) }
 }
 
-/** Runs in the page. */
+/** Taps the last house and returns the time until its data shows. Runs in the page. */
 async function openLastHouse(): Promise<number> {
   const cards = document.querySelectorAll<HTMLElement>('.house-card')
   const start = performance.now()

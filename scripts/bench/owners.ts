@@ -4,12 +4,12 @@ export interface OwnerListFigures {
   households: number
   /** From the tap to the first rows on the screen, CPU slowed four times. */
   openMs: number
-  /** From the search key to the rows that it found. */
+  /** From the search key to the rows that were found. */
   searchMs: number
   /** From the end of the list to the next rows below it: pages 2 to 11, and the last ten. */
   firstPagesMs: number
   lastPagesMs: number
-  /** The longest time that the screen stood still while it scrolled to page `pages`. */
+  /** Longest time for which the screen stood still while it scrolled to page `pages`. */
   longestFrameMs: number
   pages: number
 }
@@ -58,7 +58,7 @@ export async function measureOwners(page: Page, pages = 50): Promise<OwnerListFi
   }
 }
 
-/** Runs in the page. */
+/** Opens the list and returns the time until its first rows show. Runs in the page. */
 async function openList(): Promise<number> {
   const frame = () => new Promise((resolve) => requestAnimationFrame(resolve))
   const start = performance.now()
@@ -68,7 +68,7 @@ async function openList(): Promise<number> {
   return performance.now() - start
 }
 
-/** Runs in the page, with a list on top. */
+/** Scrolls the list on top to this page and returns the time for each new page. Runs in the page. */
 export async function scrollToPage(pages: number) {
   const screen = document.querySelector('.page-frame:not(.page-frame--hidden)')!
   const area = screen.querySelector('[data-page-scroll]')!
@@ -92,7 +92,7 @@ export async function scrollToPage(pages: number) {
   return { times, longestFrame }
 }
 
-/** Runs in the page, with the text typed. */
+/** Searches for the typed text and returns the time until the result shows. Runs in the page. */
 async function search(text: string): Promise<number> {
   const screen = document.querySelector('.page-frame:not(.page-frame--hidden)')!
   const frame = () => new Promise((resolve) => requestAnimationFrame(resolve))

@@ -7,10 +7,10 @@ import { phone, slowDown } from './start'
 
 export interface RecordFigures {
   records: number
-  /** For each record. */
+  /** Time for each record. */
   saveMs: number
   loadMs: number
-  /** The longest time that the screen stood still meanwhile. */
+  /** Longest time for which the screen stood still meanwhile. */
   saveFrameMs: number
   loadFrameMs: number
 }
@@ -52,9 +52,9 @@ export const measureRecords = (browserType: BrowserType, server: string): Promis
 export interface FindingFigures {
   findings: number
   photos: number
-  /** From the tap to the first of them. */
+  /** From the tap to the first finding. */
   openMs: number
-  /** The longest time that the screen stood still, from the tap to the end of the list. */
+  /** Longest time for which the screen stood still, from the tap to the end of the list. */
   longestFrameMs: number
 }
 
@@ -77,7 +77,7 @@ export const measureFindings = (browserType: BrowserType, server: string): Promi
     return runs.sort((one, other) => one.longestFrameMs - other.longestFrameMs)[1]
   })
 
-/** Runs in the page. */
+/** Opens the list and scrolls to its end. Runs in the page. */
 async function scrollThrough({ list, findings }: { list: string; findings: number }): Promise<FindingFigures> {
   const screen = () => document.querySelector('.page-frame:not(.page-frame--hidden)')!
   const cards = () => screen().getElementsByClassName('finding').length

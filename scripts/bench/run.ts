@@ -15,7 +15,7 @@ const LIMIT_MS = 180_000
 
 const median = (values: number[]) => values.slice().sort((one, other) => one - other)[Math.floor(values.length / 2)]
 
-/** The median of each figure over several runs. */
+/** Returns the median of each figure over several runs. */
 async function repeat<Figures extends object>(measure: () => Promise<Figures>, runs = RUNS): Promise<Figures> {
   const all: Figures[] = []
   for (let run = 0; run < runs; run++) all.push(await measure())
@@ -34,7 +34,7 @@ async function withSession<Result>(browser: Browser, server: string, measure: (p
   const context = await browser.newContext(phone)
   const page = await context.newPage()
   await new App(page, server).login()
-  // A measure that waits for what the app no longer shows fails in place of hanging.
+  // Ends a measurement that waits for something the app no longer shows, as it would hang.
   const limit = setTimeout(() => void context.close(), LIMIT_MS)
   return measure(page).finally(() => {
     clearTimeout(limit)

@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test'
 
-/** A phone of this kind is what most people at the door hold. */
+/** A phone like those of most people who work at the door. */
 export const phone = {
   viewport: { width: 390, height: 844 },
   deviceScaleFactor: 2,
@@ -20,7 +20,10 @@ export interface ScriptFigures {
   scriptKiB: number
 }
 
-/** Runs in the page: its scripts so far, as they came over the line. Most are fetched first and then imported from the cache. */
+/**
+ * Returns the page's scripts so far, with their size on the line. Runs in the page. Most scripts are fetched first and then imported
+ * from the cache.
+ */
 function loadedScripts(): ScriptFigures {
   const scripts = (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).filter(({ name }) => name.endsWith('.js'))
   const sizes = [...new Map(scripts.map(({ name, encodedBodySize }) => [name, encodedBodySize])).values()]
@@ -32,7 +35,7 @@ export interface StartFigures extends ScriptFigures {
   loginPageMs: number
 }
 
-/** A first start: nothing is in the browser's cache. */
+/** Measures a first start, with an empty browser cache. */
 export async function measureStart(browser: Browser, address: string): Promise<StartFigures> {
   const context = await browser.newContext(phone)
   const page = await context.newPage()
@@ -52,7 +55,7 @@ export interface ReturnFigures extends ScriptFigures {
   appsMs: number
 }
 
-/** A start with a session after an update: nothing is in the browser's cache, and the line is a weak one. */
+/** Measures a start with a session after an update, with an empty browser cache and on a weak line. */
 export async function measureReturn(page: Page): Promise<ReturnFigures> {
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Network.enable')
@@ -65,7 +68,7 @@ export async function measureReturn(page: Page): Promise<ReturnFigures> {
     uploadThroughput: bytesPerSecond,
   })
   await slowDown(page)
-  // Browsers note 250 files unless told otherwise.
+  // Browsers list only 250 files by default.
   await page.addInitScript(() => performance.setResourceTimingBufferSize(1000))
   await page.reload({ waitUntil: 'commit' })
   await page.locator('.app-tile').nth(1).waitFor()
@@ -77,7 +80,10 @@ export interface PushFigures extends ScriptFigures {
   openMs: number
 }
 
-/** From a tap to the first frame of the page that it opens, its script included the first time. Runs in an app with a session. */
+/**
+ * Measures the time from a tap to the first frame of the page that opens. The first time includes the page's script. Needs an app with
+ * a session.
+ */
 export async function measurePush(page: Page, appName: string): Promise<PushFigures> {
   const tile = page.locator('.page-frame:not(.page-frame--hidden)').getByText(appName, { exact: true }).first()
   await tile.waitFor()
@@ -89,7 +95,7 @@ export async function measurePush(page: Page, appName: string): Promise<PushFigu
     ;(element as HTMLElement).click()
     const frame = () => new Promise((resolve) => requestAnimationFrame(resolve))
     while (frames()[0] === before || !frames()[0]?.childElementCount) await frame()
-    // This frame is drawn as soon as its callbacks are through; the next message comes after that.
+    // The frame is drawn right after its callbacks, and the next message arrives after that.
     const drawn = new MessageChannel()
     await new Promise((resolve) => {
       drawn.port1.onmessage = resolve

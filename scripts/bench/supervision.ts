@@ -14,7 +14,7 @@ export interface FormFigures {
 
 const code = (index: number) => `I${index}`
 
-/** Items of every kind in dimensions of fifteen. */
+/** Returns items of every kind, in dimensions of fifteen. */
 function longForm(count: number): SupervisionDimension[] {
   const options = ['完好', '轻微', '严重'].map((label) => ({ value: label, label }))
   const kinds: SupervisionFormItem[] = [
@@ -44,7 +44,7 @@ function longForm(count: number): SupervisionDimension[] {
   }))
 }
 
-/** Two in three come and go with an answer above them. */
+/** Returns rules by which two of three items appear and disappear with an answer above them. */
 const longLogic = (count: number): FormLogicRule[] =>
   Array.from({ length: count }, (_, index) => index)
     .filter((index) => index % 3)

@@ -11,7 +11,7 @@ export interface SheetFigures {
   slowestMs: number
 }
 
-/** Two in three come and go with an answer above them. */
+/** Returns a sheet in which two of three questions appear and disappear with an answer above them. */
 function longSheet(count: number): SentSheet {
   const code = (index: number) => `Q${index}`
   const optionList = ['满意', '一般', '不满意', '不了解'].map((text) => ({ code: text, text }))
@@ -60,10 +60,10 @@ export async function measureTyping(page: Page, server: string, questions = 100)
   return { questions, typeMs: median(times), slowestMs: Math.round(Math.max(...times)) }
 }
 
-/** Runs in the page, with a field in focus. */
+/** Types into the field in focus and returns the time until the frame after each character. Runs in the page. */
 export async function typeCharacters(count: number): Promise<number[]> {
   const drawn = new MessageChannel()
-  /** The frame is drawn as soon as its callbacks are through; the next message comes after that. */
+  /** Waits for a frame. The frame is drawn right after its callbacks, and the next message arrives after that. */
   const frame = () =>
     new Promise((resolve) =>
       requestAnimationFrame(() => {

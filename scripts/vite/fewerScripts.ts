@@ -2,10 +2,10 @@ import { fileURLToPath } from 'node:url'
 import type { Rolldown } from 'vite'
 import { tabBar } from '../../src/config/tabBar.ts'
 
-/** Single modules of this size come with the pages that need them. */
+/** Modules above this size load with the pages that need them. */
 const largeModule = 60 * 1024
 
-/** The tabs and all modules that they need. */
+/** Returns the tabs and all modules that they need. */
 function modulesOfTabs(context: Rolldown.ChunkingContext): Set<string> {
   const found = new Set(tabBar.list.map(({ pagePath }) => fileURLToPath(new URL(`../../src/${pagePath}.vue`, import.meta.url))))
   for (const module of found) context.getModuleInfo(module)?.importedIds.forEach((imported) => found.add(imported))
@@ -13,9 +13,9 @@ function modulesOfTabs(context: Rolldown.ChunkingContext): Set<string> {
 }
 
 /**
- * On a weak line each further file costs more than its bytes, and may be the one that is lost. What the app starts with and
- * its tabs are one file each; what several pages share is another, which comes while the user looks at the first tab.
- * So a page that is opened has little more than itself to wait for.
+ * Joins the modules to few scripts: on a weak line each further file costs more than its bytes, and may be the file that gets lost.
+ * The start of the app and its tabs are one file each. Modules that several pages share are in further files, which load while the
+ * user looks at the first tab. So a page that opens waits for little more than its own script.
  */
 export function fewerScripts(): Rolldown.OutputOptions {
   let ofTabs: Set<string> | undefined
@@ -24,7 +24,7 @@ export function fewerScripts(): Rolldown.OutputOptions {
     codeSplitting: {
       groups: [
         { name: 'start', tags: ['$initial'], priority: 3 },
-        // In one file they rule each other out in the order of their modules, whichever way the user takes.
+        // In one file, styles override each other in the order of their modules, whatever page the user opens first.
         { name: 'styles', test: /\.css$|[?&]type=style/, priority: 2 },
         { name: (module, context) => ((ofTabs ??= modulesOfTabs(context)).has(module) ? 'tabs' : null), priority: 1 },
         { name: 'pages', minShareCount: 3, maxModuleSize: largeModule },

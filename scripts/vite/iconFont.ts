@@ -8,7 +8,7 @@ const places = new Map(Object.keys(set.icons).map((name, place) => [name, place]
 const grid = 256
 const em = 4 * grid
 
-/** In a plane of Unicode without characters of its own, by the icon's place in the set. */
+/** Returns the character of an icon by its place in the set. The characters are in a plane of Unicode that has none of its own. */
 const characterOf = (place: number) => 0xf0000 + place
 
 function outline(drawing: string) {
@@ -31,11 +31,13 @@ function outline(drawing: string) {
   return path
 }
 
-/** Its curves stay as they were drawn, which TrueType can't: a browser would move their edges onto whole pixels. */
+/**
+ * Builds the font. Its format keeps the curves as they were drawn. TrueType can't: a browser would move their edges onto whole pixels.
+ */
 async function fontOf(names: string[]) {
   const glyphs = names.map((icon) => {
     const unicode = characterOf(places.get(icon)!)
-    // Names of their own would only weigh.
+    // Separate names would only make the font larger.
     return new opentype.Glyph({ name: 'icon', unicode, advanceWidth: em, path: outline(set.icons[icon].body) })
   })
   const missing = new opentype.Glyph({ name: '.notdef', advanceWidth: em, path: new opentype.Path() })
@@ -48,15 +50,15 @@ async function fontOf(names: string[]) {
     glyphs: [missing, ...glyphs],
   })
   const file = Buffer.from(font.toArrayBuffer())
-  // Without the time at which it was made, the same icons always make the same file.
+  // Removes the time of creation, so that the same icons always make the same file.
   const head = file.readUInt32BE(file.indexOf('head') + 8)
   file.fill(0, head + 20, head + 36)
   return Buffer.from(await compress(file)).toString('base64')
 }
 
 /**
- * Classes `i-ph-…` for the icons of the set, from one font with those that the app uses.
- * A picture for each would cost the browser a document of its own when it is first shown.
+ * Defines the classes `i-ph-…` for the icons of the set. They use a font with only the icons that the app uses: with a picture for
+ * each icon, the browser would need a separate document for each when it first shows.
  */
 export function iconFont(): Preset {
   const used = new Set<string>()
@@ -81,11 +83,11 @@ export function iconFont(): Preset {
           const character = `"\\${characterOf(place).toString(16)}"`
           return [
             { display: 'inline-block', width: '1em', height: '1em', 'flex-shrink': '0' },
-            // A box that holds only what floats stands with its lower edge on the line of the text. It has no
-            // height: what is drawn enlarged and then scaled back would stretch a button around an icon that is a block.
+            // A box that contains only floating content has its lower edge on the line of the text. The character has no height: a
+            // glyph that is enlarged and then scaled back would stretch a button around an icon that is a block.
             before(['float', 'left'], ['height', '0'], ['font', '400 var(--icon-size)/1 icons'], ['text-indent', '0']),
             before(['transform', 'var(--icon-transform)'], ['transform-origin', '0 0']),
-            // Nobody hears the character; old browsers know the first form only.
+            // Screen readers don't read the character. Old browsers only know the first form.
             before(['content', character], ['content', `${character} / ""`]),
           ]
         },

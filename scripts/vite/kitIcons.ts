@@ -2,7 +2,7 @@ import type { Plugin } from 'vite'
 
 const inlineFont = /(?<=font-family:\s*['\"]?vant-icon\b[^{}]*)src:\s*url\(data:font\/woff2[^)]*base64,([^)]+)\)[^;}]*/
 
-/** The kit brings its icons as a font inside its styles, which would hold up the first page: it becomes a file of its own. */
+/** Moves the kit's icons into a separate file. The kit has them as a font inside its styles, which would delay the first page. */
 export function kitIcons(): Plugin {
   return {
     name: 'corvane-kit-icons',

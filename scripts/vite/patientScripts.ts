@@ -3,10 +3,10 @@ import type { Plugin } from 'vite'
 
 const helper = '\0vite/preload-helper.js'
 const ours = fileURLToPath(new URL('../../src/runtime/fetchScripts.ts', import.meta.url))
-/** A script that needs no other one is imported without a list of files. */
+/** Import of a script that needs no other script: the build gives it no list of files. */
 const importAlone = /(import\([`"]\.\/([^`"]+)[`"]\)(?:\.then\([^()]*\))?),\[\]\)/g
 
-/** Lets our own module fetch what `import()` is going to need: see there. */
+/** Lets our own module fetch the files that `import()` needs: see `fetchScripts.ts`. */
 export function patientScripts(): Plugin {
   return {
     name: 'corvane-patient-scripts',

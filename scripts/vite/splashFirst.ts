@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 
-/** Moves the style sheets behind the splash screen, which is then drawn before they have come. */
+/** Moves the style sheets behind the splash screen, so that the browser draws the splash screen before the styles have arrived. */
 export function splashFirst(): Plugin {
   return {
     name: 'corvane-splash-first',

@@ -32,13 +32,16 @@ interface Call {
   options: Record<string, unknown>
 }
 
-/** A phone with the app's package: the bridge is Capacitor's own, what lies behind it is played by the plugins' sources. */
+/** A phone with the app's package. The bridge is Capacitor's own; the plugins behind it are simulated by their sources. */
 export class NativePhone extends PlayedPhone {
-  /** Everything that came over the bridge, as "Plugin.method". */
+  /** All calls that came over the bridge, as "Plugin.method". */
   readonly calls: string[] = []
-  /** What no script caught, and calls that nobody plays. */
+  /** Errors that no script caught, and calls that aren't simulated. */
   readonly errors: string[] = []
-  /** Asked at each call of a plugin whether something comes between: the plugin fails, or the process ends before the call or its answer. */
+  /**
+   * Decides for each call of a plugin whether an accident happens: the plugin fails, or the process ends before the call or before its
+   * reply.
+   */
   accident?: (call: string, options: Record<string, unknown>) => 'fails' | 'ends before' | 'ends after' | undefined
   private readonly database = new NativeDatabase()
   private readonly answers: PluginAnswers
@@ -69,7 +72,7 @@ export class NativePhone extends PlayedPhone {
     await this.routeToServer(context)
   }
 
-  /** In the order of JSInjector.java. */
+  /** Returns the scripts that the phone adds to each page, in the order of JSInjector.java. */
   private injectedScript(): string {
     const headers = pluginHeaders().filter(({ name }) => !this.options.missing?.includes(name))
     const plugins = headers.map(
@@ -79,7 +82,8 @@ export class NativePhone extends PlayedPhone {
     const native = ios
       ? 'window.webkit = { messageHandlers: { bridge: { postMessage: (message) => void __toNative(JSON.stringify(message)) } } }'
       : `window.androidBridge = Object.assign(${oldWebView ? '{}' : 'new EventTarget()'}, { postMessage: (message) => void __toNative(message) })`
-    // By addJavascriptInterface and WKUserContentController all frames get it, by addWebMessageListener the app's own page.
+    // With addJavascriptInterface and WKUserContentController all frames get the bridge, with addWebMessageListener only the app's own
+    // page.
     return `if (window === top ? location.origin === '${packageOrigin}' : ${Boolean(ios || oldWebView)}) {
       ${native}
     }
@@ -93,7 +97,7 @@ export class NativePhone extends PlayedPhone {
     }`
   }
 
-  /** As WebViewLocalServer.java answers. */
+  /** Returns a local file as WebViewLocalServer.java does. */
   private localFile(path: string) {
     const kept = /^\/_capacitor_file_(.*)/.exec(path)
     const page = path === '/' || !basename(path).includes('.') ? '/index.html' : path
@@ -102,7 +106,7 @@ export class NativePhone extends PlayedPhone {
     return { status: 200, contentType: mimeTypes[extname(file).toLowerCase()] ?? 'application/octet-stream', body: readFileSync(file) }
   }
 
-  /** What the web view loads by itself: pictures and frames. */
+  /** Answers requests that the web view makes by itself: for pictures and frames. */
   private async routeToServer(context: BrowserContext) {
     await context.route(/^https?:\/\/api\.example\.com\//, async (route) => {
       if (this.network === 'none') return route.abort('internetdisconnected')
@@ -114,14 +118,14 @@ export class NativePhone extends PlayedPhone {
     })
   }
 
-  /** Starts the app; again after `kill`. */
+  /** Starts the app, also after `kill`. */
   async start(address = '/') {
     this.ended = undefined
     this.splashShown = true
     await this.page.goto(packageOrigin + address)
   }
 
-  /** The process ends: the web view, its listeners and connections go, files and databases stay. */
+  /** Ends the process. The web view, its listeners and connections are lost; files and databases stay. */
   async kill(reason = 'killed') {
     this.listeners.length = 0
     this.database.endProcess()
@@ -129,7 +133,7 @@ export class NativePhone extends PlayedPhone {
     this.ended = reason
   }
 
-  /** A web view that loads anew has no listeners (Bridge.reset); what plugins hold stays. */
+  /** Removes the listeners of a web view that loads again (Bridge.reset). Events that plugins retain stay. */
   private forgetListeners(page: Page) {
     const others = this.listeners.filter((listener) => listener.page !== page)
     this.listeners.splice(0, this.listeners.length, ...others)
@@ -140,13 +144,13 @@ export class NativePhone extends PlayedPhone {
     await this.notify('Network', 'networkStatusChange', this.networkStatus())
   }
 
-  /** As AppPlugin.java passes the back key on. */
+  /** Presses the back key, as AppPlugin.java passes it on. */
   pressBack = () => this.notify('App', 'backButton', { canGoBack: false }, true)
 
-  /** As MainActivity passes on the others, by `triggerWindowJSEvent` of Bridge.java. */
+  /** Presses another key, as MainActivity passes it on by `triggerWindowJSEvent` of Bridge.java. */
   pressKey = (keyCode: number) => this.evaluate(`Capacitor.triggerEvent('hardwarekey', 'window', { "keyCode": ${keyCode} })`)
 
-  /** `notifyListeners` of Plugin.java; `retain`: until somebody listens. */
+  /** Sends an event as `notifyListeners` of Plugin.java does. `retain` keeps the event until there is a listener. */
   async notify(pluginId: string, eventName: string, data: object, retain = false) {
     const heard = this.listeners.filter((listener) => listener.pluginId === pluginId && listener.eventName === eventName)
     if (!heard.length && retain) this.retained.push({ pluginId, eventName, data })
@@ -158,7 +162,7 @@ export class NativePhone extends PlayedPhone {
     await this.evaluate(`window.Capacitor?.fromNative(${JSON.stringify({ save: false, callbackId, pluginId, methodName, ...answer })})`)
   }
 
-  /** Not by `page.evaluate`: that counts as a tap of the user, which file choosers ask for. */
+  /** Runs a script without `page.evaluate`, which would count as a tap of the user: file choosers need a tap. */
   private async evaluate(expression: string) {
     await (await this.session).send('Runtime.evaluate', { expression, userGesture: false }).catch(() => undefined)
   }
@@ -168,7 +172,7 @@ export class NativePhone extends PlayedPhone {
     return (await (await this.session).send('Runtime.evaluate', order)).result.value
   }
 
-  /** Nothing was asked of the phone for a moment, and all has been answered. */
+  /** Returns true if all calls have been answered, and no call came for a moment. */
   isQuiet = () => !this.running && Date.now() - this.lastCallAt > 500
 
   private async receive(call: Call) {
@@ -228,7 +232,7 @@ export class NativePhone extends PlayedPhone {
   }
 }
 
-/** Runs in the page. */
+/** Returns the size of a picture as JPEG. Runs in the page. */
 async function sizeOfJpeg(picture: string): Promise<number> {
   const image = new Image()
   image.src = picture

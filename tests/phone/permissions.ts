@@ -9,7 +9,7 @@ const manifest = readFileSync(join(import.meta.dirname, '../../android/app/src/m
 export const sdkLevels = { 10: 29, 12: 31, 14: 34 }
 
 const files = ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']
-/** The Android permissions behind the names that plugins use, as each plugin's @CapacitorPlugin has them. */
+/** Android permissions behind the names that plugins use, as in each plugin's @CapacitorPlugin. */
 const permissionsOf = (sdk: number): Record<string, Record<string, string[]>> => ({
   Camera: { camera: ['CAMERA'], photos: [] },
   Geolocation: { location: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'], coarseLocation: ['ACCESS_COARSE_LOCATION'] },
@@ -20,7 +20,7 @@ const permissionsOf = (sdk: number): Record<string, Record<string, string[]>> =>
 
 type State = 'granted' | 'denied' | 'prompt' | 'prompt-with-rationale'
 
-/** What the user was asked for, and has answered. */
+/** Permissions for which the user was asked, with the answers. */
 export class Permissions {
   private readonly states = new Map<string, State>()
   private readonly names: ReturnType<typeof permissionsOf>
@@ -31,14 +31,14 @@ export class Permissions {
     this.names = permissionsOf(this.sdk)
   }
 
-  /** `getPermissionStates` of Bridge.java. */
+  /** Returns the states as `getPermissionStates` of Bridge.java does. */
   state(plugin: string): Record<string, State> {
     const worst = (needed: string[]) =>
       needed.map((permission) => this.states.get(permission) ?? 'prompt').find((state) => state !== 'granted') ?? 'granted'
     return Object.fromEntries(Object.entries(this.names[plugin]).map(([name, needed]) => [name, worst(needed)]))
   }
 
-  /** `requestPermissions` of Plugin.java; that of FilesystemPlugin.kt asks for nothing where the app's own files need none. */
+  /** Works as `requestPermissions` of Plugin.java. FilesystemPlugin.kt asks for nothing if the app's own files need no permission. */
   async request(plugin: string, names = Object.keys(this.names[plugin])): Promise<Record<string, State>> {
     if (plugin === 'Filesystem' && this.mayUseFiles(false)) return { publicStorage: 'granted' }
     const known = names.filter((name) => name in this.names[plugin])
@@ -47,20 +47,20 @@ export class Permissions {
     return this.state(plugin)
   }
 
-  /** `runWithPermission` of FilesystemPlugin.kt, for files outside the package's own folder. */
+  /** Works as `runWithPermission` of FilesystemPlugin.kt, for files outside the package's own folder. */
   async needFiles(isWholePath: boolean): Promise<void> {
     if (this.mayUseFiles(isWholePath)) return
     await this.ask(files)
     if (!this.mayUseFiles(true)) throw new Refusal('Unable to do file operation, user denied permission request.', 'OS-PLUG-FILE-0007')
   }
 
-  /** `isStoragePermissionGranted` of FilesystemPlugin.kt. */
+  /** Works as `isStoragePermissionGranted` of FilesystemPlugin.kt. */
   private mayUseFiles(isWholePath: boolean): boolean {
     const { publicStorage, publicStorageAboveAPI29 } = this.state('Filesystem')
     return this.sdk >= 33 || (this.sdk >= 30 ? !isWholePath || publicStorageAboveAPI29 === 'granted' : publicStorage === 'granted')
   }
 
-  /** The system's dialogs, then `validatePermissions` of Bridge.java. */
+  /** Shows the system's dialogs, then works as `validatePermissions` of Bridge.java. */
   private async ask(permissions: string[]): Promise<void> {
     const open = permissions.filter((permission) => this.states.get(permission) !== 'granted')
     if (open.some((permission) => this.states.get(permission) !== 'denied')) {
@@ -84,7 +84,7 @@ export class Permissions {
     return this.sdk <= Number(highest)
   }
 
-  /** In the phone's settings the user allows everything. */
+  /** Allows everything, as the user can in the phone's settings. */
   allowAll() {
     this.states.forEach((_state, permission) => this.states.set(permission, 'granted'))
   }

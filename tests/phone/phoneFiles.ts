@@ -23,7 +23,10 @@ export interface FileOptions {
   recursive?: boolean
 }
 
-/** The phone's files in a folder of this machine, and the plugin Filesystem as FilesystemPlugin.kt and FilesystemErrors.kt carry it out. */
+/**
+ * The phone's files, in a folder of this machine, with the plugin Filesystem as FilesystemPlugin.kt and FilesystemErrors.kt implement
+ * it.
+ */
 export class PhoneFiles {
   private readonly disk = mkdtempSync(join(tmpdir(), 'phone-'))
   private photos = 0
@@ -32,13 +35,13 @@ export class PhoneFiles {
     for (const folder of [...Object.values(folders), photosOfCamera, albums]) mkdirSync(join(this.disk, folder), { recursive: true })
   }
 
-  /** Where a file of the phone lies on this machine. */
+  /** Returns the path on this machine for a file of the phone. */
   place(path: string, directory?: string): string {
     const plain = path.startsWith('file://') ? decodeURIComponent(path.slice(7)) : path
     return join(this.disk, directory ? folders[directory] : '', plain)
   }
 
-  /** Outside the package's own folder. */
+  /** Returns true for files outside the package's own folder. */
   isShared = (path: string, directory?: string) => this.place(path, directory).startsWith(join(this.disk, folders.EXTERNAL_STORAGE))
 
   names(path: string, directory?: string): string[] {
@@ -46,13 +49,13 @@ export class PhoneFiles {
     return existsSync(folder) ? readdirSync(folder) : []
   }
 
-  /** A photo as the system's camera or album hands it over. */
+  /** Adds a photo as the system's camera or album does, and returns its path. */
   addPhoto(folder = folders.CACHE): string {
     const path = `${folder}/JPEG_${++this.photos}.jpg`
     // getExternalFilesDir
     mkdirSync(this.place(folder), { recursive: true })
     const picture = readFileSync(join(import.meta.dirname, '../../public/static/images/photos/zzzs.jpeg'))
-    // What follows a JPEG's end doesn't show, but tells one photo from the other.
+    // Bytes after the end of a JPEG don't show, but make each photo different.
     writeFileSync(this.place(path), Buffer.concat([picture, Buffer.from(String(this.photos))]))
     return path
   }

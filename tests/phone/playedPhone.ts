@@ -2,26 +2,29 @@ import { Permissions, type sdkLevels } from './permissions'
 import { PhoneFiles } from './phoneFiles'
 import { Refusal } from './refusal'
 
-/** Where the web view has the app from. */
+/** Origin from which the web view loads the app. */
 export const packageOrigin = 'https://localhost'
 export const packageId = 'app.corvane.mobile'
 
 export interface PhoneOptions {
-  /** The web build that the package holds. */
+  /** Folder of the web build that the package contains. */
   build: string
-  /** The server that answers for `https://api.example.com`. */
+  /** Address of the server that answers for `https://api.example.com`. */
   server: string
   android: keyof typeof sdkLevels
   /** Plugins that the package lacks. */
   missing?: readonly string[]
-  /** Plugins that refuse every call, and those that never answer one. */
+  /** Plugins that refuse every call. `silent`: plugins that never answer. */
   broken?: readonly string[]
   silent?: readonly string[]
-  /** google-services.json was there when the package was built, so Firebase starts. */
+  /** True if google-services.json was there when the package was built, so that Firebase starts. */
   firebase?: boolean
-  /** Its web view knows no message listeners yet: every frame finds the bridge. */
+  /** True if the web view is too old for message listeners: every frame finds the bridge. */
   oldWebView?: boolean
-  /** An iPhone: its own bridge, which every frame finds, and the scanner that wants all of its parameters. The rest is played as for Android. */
+  /**
+   * True for an iPhone: it has its own bridge, which every frame finds, and its scanner needs all parameters. The rest works as on
+   * Android.
+   */
   ios?: boolean
 }
 
@@ -31,57 +34,60 @@ export abstract class PlayedPhone {
   readonly permissions: Permissions
   network: 'wifi' | 'none' = 'wifi'
   clipboard: string | undefined
-  /** What the next scan reads; null: the user cancels. */
+  /** Text that the next scan reads; null: the user cancels. */
   scan: string | null = null
-  /** How many photos the user picks in the album; 0: the user cancels. */
+  /** Number of photos that the user picks in the album; 0: the user cancels. */
   picks = 1
-  /** One of them has an EXIF that isn't fit for JSON. */
+  /** True if a picked photo has an EXIF that isn't fit for JSON. */
   picksOdd = false
-  /** The album has closed, and the phone still writes them. */
+  /** Ends when the phone has written the picked photos. The album has closed before. */
   writesPhotos: Promise<unknown> = Promise.resolve()
-  /** How well the album was last asked to write them, in percent. */
+  /** Quality in percent with which the album was last asked to write photos. */
   pickedQuality: number | undefined
-  /** How long the user reads a question for a permission, in ms. */
+  /** Time in ms for which the user reads a question for a permission. */
   hesitates = 0
-  /** Permissions that the user refuses, by their short names; "for ever": Android asks no more. */
+  /** Permissions that the user refuses, by their short names. "for ever": Android doesn't ask again. */
   refuses: Record<string, 'once' | 'for ever'> = {}
-  /** The permissions that he was asked for. */
+  /** Permissions for which the user was asked. */
   readonly questions: string[] = []
-  /** Documents that another program was given to show. */
+  /** Documents that another program was asked to show. */
   readonly shown: string[] = []
   hasWechat = true
-  /** The web page that lies above the app. */
+  /** Address of the web page that shows above the app. */
   pageAbove: string | undefined
-  /** What went to WeChat's chats. */
+  /** Content that was shared to WeChat's chats. */
   readonly shared: object[] = []
-  /** Who signs in with Apple; null: the user cancels. */
+  /** User who signs in with Apple; null: the user cancels. */
   appleUser: string | null = 'known'
   hasGoogleServices = true
-  /** The store has a newer version of the app. */
+  /** True if the store has a newer version of the app. */
   isOutdated = false
   splashShown = true
-  /** Why the process ended. */
+  /** Reason for which the process ended. */
   ended: string | undefined
 
   constructor(readonly options: PhoneOptions) {
     this.permissions = new Permissions(this)
   }
 
-  /** The process ends. */
+  /** Ends the process. */
   abstract kill(reason?: string): Promise<void>
-  /** How many bytes its JPEG of this picture has; quality 90, as WechatImageHelper.java begins with. */
+  /** Returns the size in bytes of this picture as JPEG, with quality 90, with which WechatImageHelper.java begins. */
   abstract previewSize(picture: string): Promise<number>
-  /** A plugin tells whoever listens; `retain`: or the first who will. */
+  /** Sends an event of a plugin to its listeners. `retain` keeps the event for the first later listener. */
   abstract notify(pluginId: string, eventName: string, data: object, retain?: boolean): Promise<void>
 
-  /** The user was outside the app, if only for a question of the system: Android's Network.java begins to listen anew, and hears how things stand. */
+  /**
+   * Simulates the user's return to the app, also from a question of the system: Android's Network.java listens again and sends the
+   * present state.
+   */
   async comesBack() {
     if (!this.options.ios) await this.notify('Network', 'networkStatusChange', this.networkStatus())
   }
 
   networkStatus = () => ({ connected: this.network !== 'none', connectionType: this.network })
 
-  /** The local server's address for one of the backend; nobody else answers. */
+  /** Returns the local server's address for an address of the backend. All other hosts are unreachable. */
   serverOf(url: string): string {
     const { origin, host } = new URL(url)
     if (origin === packageOrigin) throw new Refusal('Failed to connect to localhost/127.0.0.1:443', 'ConnectException')

@@ -8,7 +8,7 @@ import { Refusal } from './refusal'
 
 export type PluginAnswers = Record<string, ((options: never) => unknown) | undefined>
 
-/** What the plugins answer; beside each stands the source that it follows, below node_modules/<package>/android or ios. */
+/** Returns the replies of the plugins. A comment beside each names its source, below node_modules/<package>/android or ios. */
 export function answersOf(phone: PlayedPhone): PluginAnswers {
   const { permissions } = phone
   const photo = (path: string) => ({
@@ -38,28 +38,30 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
     ...albumAnswers(phone),
     // HttpRequestHandler.java
     'CapacitorHttp.request': phone.options.ios ? fromCache(send) : send,
-    // GeolocationPlugin.kt; without Google services it takes Android's own position. The user is indoors, where that takes 20 s
+    // GeolocationPlugin.kt; without Google services the plugin takes Android's own position. The user is indoors, so this takes 20 s
     async 'Geolocation.getCurrentPosition'({ timeout = 10_000 }: { timeout?: number }) {
       const { coarseLocation } = await permissions.request('Geolocation', ['location'])
       if (coarseLocation !== 'granted') throw new Refusal('Location permission request was denied.', 'OS-PLUG-GLOC-0003')
       if (timeout < 20_000) throw new Refusal('Could not obtain location in time. Try with a higher timeout.', 'OS-PLUG-GLOC-0010')
       return { timestamp: Date.now(), coords: { latitude: 30.2741, longitude: 120.1551, accuracy: 12, altitude: 9, speed: 0, heading: 0 } }
     },
-    // CapacitorBarcodeScannerPlugin.kt; on iOS OSBARCScanParameters.init(from:) decodes each parameter, and the plugin refuses without one
+    // CapacitorBarcodeScannerPlugin.kt; on iOS OSBARCScanParameters.init(from:) decodes each parameter, and the plugin refuses if a
+    // parameter is missing
     'CapacitorBarcodeScanner.scanBarcode'(options: object) {
       const complete = ['scanInstructions', 'scanButton', 'cameraDirection', 'scanOrientation', 'hint'].every((name) => name in options)
       if (phone.options.ios && !complete) throw new Refusal('Scanning parameters are invalid.', 'OS-PLUG-BARC-0008')
       if (phone.scan === null) throw new Refusal("Couldn't scan because the process was cancelled.", 'OS-PLUG-BARC-0006')
       return { ScanResult: phone.scan, format: 0 }
     },
-    // LegacyCameraFlow.java: the camera writes into the package's folder of pictures, the album into the cache; nobody cleans up
+    // LegacyCameraFlow.java: the camera writes into the package's folder of pictures, the album into the cache; the files are never
+    // cleaned up
     async 'Camera.getPhoto'() {
       const { camera } = await permissions.request('Camera', ['camera'])
       if (camera !== 'granted') throw new Refusal('User denied access to camera')
       await phone.comesBack()
       return { ...photo(phone.files.addPhoto(photosOfCamera)), saved: false }
     },
-    // CameraPlugin.swift hands on the EXIF of each photo; of an answer that isn't fit for JSON JS.swift leaves nothing
+    // CameraPlugin.swift passes on the EXIF of each photo; if a reply isn't fit for JSON, JS.swift sends an empty reply
     async 'Camera.pickImages'({ quality }: { quality: number }) {
       await phone.comesBack()
       if (!phone.picks) throw new Refusal('User cancelled photos app')
@@ -68,7 +70,8 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
       if (phone.picksOdd) return {}
       return { photos: Array.from({ length: phone.picks }, () => photo(phone.files.addPhoto())) }
     },
-    // PushNotificationsPlugin.java: FirebaseMessaging.getInstance() throws, and Bridge.callPluginMethod throws that again on its own thread
+    // PushNotificationsPlugin.java: FirebaseMessaging.getInstance() throws, and Bridge.callPluginMethod throws the error again on its
+    // own thread
     async 'PushNotifications.register'() {
       if (!phone.options.firebase)
         return phone.kill(`RuntimeException: Default FirebaseApp is not initialized in this process ${packageId}`)
@@ -80,7 +83,7 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
   } as PluginAnswers
 }
 
-/** HttpRequestHandler.swift leaves the cache to URLSession, which keeps what a GET has brought by its address. */
+/** Caches GET requests by address, as URLSession does: HttpRequestHandler.swift leaves the cache to URLSession. */
 function fromCache(send: (options: HttpOptions) => Promise<unknown>) {
   const kept = new Map<string, Promise<unknown>>()
   return (options: HttpOptions) => {
@@ -162,21 +165,21 @@ function wechatAnswers(phone: PlayedPhone) {
     if (!configured) throw new Refusal('WeChat SDK is not configured. Call initialize() or set plugin config.')
     if (!phone.hasWechat) throw new Refusal('WeChat is not installed on this device.')
   }
-  /** In `buildRichShare`. */
+  /** Fields that `buildRichShare` requires, by type. */
   const required: Record<string, string | undefined> = {
     text: undefined,
     image: 'imageUrl',
     link: 'link',
     miniprogram: 'miniProgramUsername',
   }
-  /** As a data address. */
+  /** Returns a picture as a data address. */
   const load = async (picture: string) => {
     if (!picture.startsWith('http')) return picture
     const answer = await fetch(phone.serverOf(picture)).catch(() => undefined)
     if (!answer?.ok) throw new Refusal('Unable to load media content for sharing.')
     return `data:image/png;base64,${Buffer.from(await answer.arrayBuffer()).toString('base64')}`
   }
-  /** WeChat's own check: a card for a mini program has a picture, and no preview is larger than 64 KB. */
+  /** Checks the pictures as WeChat does: a card for a mini program has a picture, and no preview is larger than 64 KB. */
   const check = async (type: string, picture?: string) => {
     const fits = picture ? (await phone.previewSize(await load(picture))) <= 64 * 1024 : type !== 'miniprogram'
     if (!fits) throw new Refusal('Failed to send request to WeChat.')
@@ -206,7 +209,7 @@ function wechatAnswers(phone: PlayedPhone) {
   }
 }
 
-/** AppleSignIn.swift and SignInResult.swift, for a first sign-in with a hidden address: later ones tell no name, either */
+/** AppleSignIn.swift and SignInResult.swift, for a first sign-in with a hidden address. Later sign-ins have no name, either */
 const appleAnswers = (phone: PlayedPhone) => ({
   'AppleSignIn.signIn'() {
     if (phone.appleUser === null) throw new Refusal('Sign in was canceled.', 'SIGN_IN_CANCELED')

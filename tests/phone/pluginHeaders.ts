@@ -9,7 +9,7 @@ interface PluginHeader {
 const root = join(import.meta.dirname, '../..')
 const read = (path: string) => readFileSync(join(root, path), 'utf8')
 
-/** Every plugin has these from its base class (Plugin.java). */
+/** Methods that every plugin has from its base class (Plugin.java). */
 const inherited: PluginHeader['methods'] = [
   { name: 'addListener' },
   { name: 'removeListener' },
@@ -18,7 +18,7 @@ const inherited: PluginHeader['methods'] = [
   { name: 'requestPermissions', rtype: 'promise' },
 ]
 
-/** What `JSExport.createPluginHeader` would write about a plugin, read from its Java or Kotlin source. */
+/** Returns the header that `JSExport.createPluginHeader` would write for a plugin, read from its Java or Kotlin source. */
 function headerOf(source: string): PluginHeader | undefined {
   const annotation = /@CapacitorPlugin(?:\(([\s\S]*?)\))?\s*(?:@\w+[^\n]*\s*)*(?:public\s+)?class\s+(\w+)/.exec(source)
   if (!annotation) return
@@ -38,7 +38,7 @@ const headersBelow = (folder: string): PluginHeader[] =>
     .map((file) => headerOf(read(join(folder, file))))
     .filter((header) => header !== undefined)
 
-/** The plugins that `cap sync` puts into a package: of what package.json names, whatever calls itself one. */
+/** Returns the plugins that `cap sync` puts into a package: the packages in package.json that declare a plugin. */
 export function pluginsOfPackage(): PluginHeader[] {
   const { dependencies, devDependencies } = JSON.parse(read('package.json'))
   return Object.keys({ ...dependencies, ...devDependencies })
@@ -50,7 +50,7 @@ export function pluginsOfPackage(): PluginHeader[] {
     .flatMap((name) => headersBelow(`node_modules/${name}/android/src/main`))
 }
 
-/** Those, and the ones that the bridge brings itself. */
+/** Returns the plugins of the package, and the bridge's own plugins. */
 export const pluginHeaders = () => [
   ...headersBelow('node_modules/@capacitor/android/capacitor/src/main/java/com/getcapacitor/plugin'),
   ...pluginsOfPackage(),

@@ -1,4 +1,4 @@
-/** What a plugin's `call.reject(message, code)` sends. */
+/** Error that a plugin sends with `call.reject(message, code)`. */
 export class Refusal extends Error {
   constructor(
     message: string,

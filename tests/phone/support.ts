@@ -7,13 +7,13 @@ import { packageOrigin, type PhoneOptions } from './playedPhone'
 export { expect }
 
 const builds = {
-  /** With `VITE_API_URL` alone. */
+  /** Build with only `VITE_API_URL` set. */
   plain: join(import.meta.dirname, '../../dist/phone/plain'),
-  /** Push and WeChat are configured, too. */
+  /** Build with push and WeChat configured, too. */
   configured: join(import.meta.dirname, '../../dist/phone/configured'),
 }
 
-/** The app in a phone's package, in the hands of a person. */
+/** The app in a phone's package, as a user sees it. */
 export class PackagedApp extends App {
   constructor(
     page: Page,
@@ -37,7 +37,7 @@ export class PackagedApp extends App {
     await this.phone.pressBack()
   }
 
-  /** The app's requests go over the bridge. */
+  /** Waits for the calls over the bridge, which carries the app's requests. */
   override async allLoaded() {
     await expect.poll(this.phone.isQuiet, { intervals: [100] }).toBe(true)
   }

@@ -8,7 +8,7 @@ import { staffMembers } from './staff'
 export interface CustomRoleRecord extends Pick<CustomRole, 'code' | 'name'> {
   orgId: number
   userPhones: string[]
-  /** What it grants. */
+  /** Rights that the role grants. */
   metas: RoleAppMeta[]
 }
 
@@ -27,7 +27,7 @@ const demoRoles: [name: string, apps: string[], people: number][] = [
   ['实习生', [], 0],
 ]
 
-/** Their people are among those who never log in, so that a demo login has its own rights only. */
+/** Demo roles. They belong to staff who never log in, so that a demo login has only the rights of its own role. */
 export const customRoles = collection<CustomRoleRecord>(() => {
   const phones = staffMembers()
     .slice(5)
@@ -41,7 +41,7 @@ export const customRoles = collection<CustomRoleRecord>(() => {
   }))
 })
 
-/** Nothing may be deleted, and the project services are left out. */
+/** Returns the rights of a demo role in an app: all functions except deleting, and no project services. */
 function demoGrant(appCode: string): RoleAppMeta {
   const app = appRights.find(({ code }) => code === appCode)!
   const func = (codes: string[]) => codes.map((code) => ({ code, auth: code !== 'delete' }))

@@ -12,6 +12,6 @@ export interface QrcodeLogin {
 }
 
 export const qrcodeLogins = collection<QrcodeLogin>(() => [
-  // A key is whatever a terminal made of it: this one would change an address that it isn't escaped in.
+  // Terminals choose their keys freely. This key changes an address if a page forgets to escape it.
   { key: 'PDA-7F&type=login', status: 1, createdAt: Date.now() + 86400_000 },
 ])

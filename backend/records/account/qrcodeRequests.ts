@@ -1,14 +1,14 @@
 import { collection } from '../../collection'
 
-/** What another client asks of a user by a code that it shows. */
+/** A permission that another client requests from a user by showing a code. */
 export interface QrcodeRequest {
   key: string
   desc: string
   expired?: boolean
-  /** Why this code turns everybody away: a reply code and its message. */
+  /** Reply code and message with which this code refuses every user. */
   refusal?: [code: string, msg: string]
   tempToken?: string
-  /** What the user chose: 0 once, 1 to 3 for a time. */
+  /** The user's choice: 0 once, 1 to 3 for a time. */
   limit?: number
 }
 

@@ -1,6 +1,6 @@
 import { demoFile } from '../../files'
 
-/** What there is to grant in an app: functions of the app itself, menus with functions of their own, and cards of the home tab. */
+/** Rights that can be granted in an app: functions of the app itself, menus with their own functions, and cards of the home tab. */
 export interface AppRights {
   code: string
   name: string
@@ -61,7 +61,7 @@ export const appRights: AppRights[] = [
   { code: 'budgetAudit', name: '预算审核', func: ['audit'] },
   { code: 'outcomeAudit', name: '支出申请审核', func: ['audit'] },
   { code: 'reimbursement', name: '报销中心' },
-  // The app doesn't know this one: it stands for a module that a later version brings.
+  // The app doesn't know this module: it stands for a module of a later version.
   { code: 'parking', name: '车位管理' },
 ]
 
@@ -71,7 +71,7 @@ const serviceItems = {
   serviceSettle: ['feeApply', 'parttimeFee'],
 }
 
-/** The project services, which votes, surveys and inspections have in common. */
+/** Menus of the project services, which votes, surveys and inspections have in common. */
 const serviceMenus = [
   'projectServices',
   ...Object.entries(serviceItems).flatMap(([group, items]) =>
@@ -79,7 +79,7 @@ const serviceMenus = [
   ),
 ]
 
-/** The menus of an app by their whole codes, each with its functions. */
+/** Returns the menus of an app by their full codes, each with its functions. */
 export function menusOf({ code, menus = {} }: AppRights): [code: string, func: string[]][] {
   const services = ['vote', 'wj', 'eval'].includes(code) ? serviceMenus : []
   return [...Object.entries(menus), ...services.map((menu): [string, string[]] => [menu, []])].map(([menu, func]) => [
@@ -90,10 +90,10 @@ export function menusOf({ code, menus = {} }: AppRights): [code: string, func: s
 
 const menuCodes = appRights.flatMap((app) => menusOf(app).map(([code]) => code))
 
-/** Roles name a menu by a number. */
+/** Returns the number by which roles name a menu. */
 export const menuId = (code: string) => 7001 + menuCodes.indexOf(code)
 
-/** What functions and menus are called, by the last part of their code. */
+/** Names of functions and menus, by the last part of their code. */
 const names: Record<string, string> = {
   add: '新增',
   update: '修改',

@@ -17,7 +17,7 @@ interface App extends UserApp {
 
 export type RoleCode = 'all' | 'some' | 'refused' | 'reader' | 'empty' | 'volunteer'
 
-/** What the users of one role may do: their apps, and how the home tab shows them. */
+/** Rights of the users of one role: their apps, and how the home tab shows them. */
 export interface Role {
   code: RoleCode
   apps: App[]
@@ -29,7 +29,7 @@ export interface Role {
 
 const home = ['vote', 'ownerChangeCheck', 'communityAudit', 'parking', 'wj', 'eval']
 const widgets = ['vote.riskWarning', 'eval.x', 'candidate.result', 'visitSchedule.visitScheduleComp']
-/** The apps as the applications centre shows them. */
+/** Groups of apps as the applications centre shows them. */
 export const groups = [
   { name: '业主自治', apps: ['vote', 'wj', 'candidate', 'visitSchedule', 'ownerChangeCheck', 'callSetting', 'smsSign'] },
   { name: '小区业户', apps: ['community', 'communityAudit', 'owner', 'ownerChangeCheck'] },
@@ -64,14 +64,17 @@ export const roles = collection<Role>(() => {
   ]
 })
 
-/** What a user may do: by the own role, and by those that the present organisation has made and given to them. */
+/**
+ * Returns the rights of a user: those of the user's own role, and of the custom roles that the present organisation has given to the
+ * user.
+ */
 export function roleOf(user: User): Role {
   const own = roles.find(({ code }) => code === user.role)!
   const given = customRoles.filter(({ orgId, userPhones }) => orgId === user.orgId && userPhones.includes(user.phone))
   return given.reduce(withGrants, own)
 }
 
-/** Ends the call of a user who lacks this function of an app. */
+/** Ends the call if the user lacks this function of an app. */
 export function needFunction(user: User, appCode: string, funcCode: string): void {
   const app = roleOf(user).apps.find(({ code }) => code === appCode)
   if (!app?.func.some(({ code, auth }) => code === funcCode && auth)) fail('无权限')
@@ -98,7 +101,7 @@ function withGrants(role: Role, { metas }: CustomRoleRecord): Role {
 
 const joinMenus = (one: Menu, other: Menu): Menu => ({ ...other, func: join(one.func, other.func) })
 
-/** The first rights with the others; `both` makes one of a right that stands on both sides. */
+/** Joins two lists of rights. `both` merges a right that is in both lists. */
 function join<Right extends AppFunc>(first: Right[], others: Right[], both = (_one: Right, other: Right) => other): Right[] {
   const found = (rights: Right[], code: string) => rights.find((right) => right.code === code)
   return [
@@ -112,7 +115,7 @@ function join<Right extends AppFunc>(first: Right[], others: Right[], both = (_o
 
 const rightsOf = (appCode: string) => appRights.find(({ code }) => code === appCode)!
 
-/** An app with what is switched on in a custom role. */
+/** Returns an app with the rights that are switched on in a custom role. */
 function grantedBy({ code, func, menus = [] }: CustomRoleRecord['metas'][number]): App {
   const switchedOn = (functions: AppFunc[]) => functions.filter(({ auth }) => auth).map((right) => yes(right.code))
   const app = granted(rightsOf(code))
@@ -140,13 +143,13 @@ function granted(app: AppRights): App {
   }
 }
 
-/** Everything is shown and nothing is allowed: each button answers "无权限". */
+/** Refuses all rights in an app: everything is shown, but each button answers "无权限". */
 function refused(app: App): App {
   const no = <Kind extends AppFunc>(right: Kind): Kind => ({ ...right, auth: false })
   return { ...app, func: app.func.map(no), menus: app.menus.map((menu) => ({ ...no(menu), func: menu.func.map(no) })) }
 }
 
-/** The pages open, but show no buttons. */
+/** Removes all functions from an app: its pages open, but show no buttons. */
 const readOnly = (app: App): App => ({
   ...app,
   func: [],

@@ -14,7 +14,7 @@ const sms = collection<Sms>(() => [])
 /** Check tokens of passed captchas; each is good for one SMS. */
 export const checkTokens = collection<string>(() => [])
 
-/** Sends a code of six digits and answers the id under which it is checked. */
+/** Sends a code of six digits and returns the id under which the code is checked. */
 export function sendCode(phone: string): string {
   const sent = { adviceCode: `SMS${randomUUID().slice(0, 8)}`, phone, validCode: String(randomInt(100000, 1000000)) }
   sms.push(sent)
@@ -23,7 +23,7 @@ export function sendCode(phone: string): string {
   return sent.adviceCode
 }
 
-/** Tells an owner the code of their vote. */
+/** Sends an owner the code of their vote. */
 export function sendVoteCode(phone: string, joinCode: string): void {
   noteSms(phone, joinCode)
   if (!process.env.VITEST) console.log(`短信 ${phone}：投票码 ${joinCode}`)
@@ -32,7 +32,7 @@ export function sendVoteCode(phone: string, joinCode: string): void {
 export const isRightCode = (phone: unknown, adviceCode: unknown, validCode: unknown): boolean =>
   sms.some((sent) => sent.adviceCode === adviceCode && sent.phone === String(phone).trim() && sent.validCode === String(validCode).trim())
 
-/** Several steps of one registration prove the number with the same code. */
+/** Checks the code from an SMS. A code stays valid, as several steps of one registration prove the number with the same code. */
 export function checkCode(phone: unknown, adviceCode: unknown, validCode: unknown): void {
   if (!isRightCode(phone, adviceCode, validCode)) fail('验证码错误')
 }

@@ -5,10 +5,10 @@ import { fail } from '../../service'
 import { organisationById, organisations } from './organisations'
 import { users, type User } from './users'
 
-/** A person's second login isn't a second person. */
+/** Returns true for staff of an organisation. A person's second login doesn't count as a second person. */
 export const isStaff = ({ opMode, firstAccount }: User) => opMode && !firstAccount
 
-/** Who of the organisation uses the platform. */
+/** Returns the staff of the organisation who use the platform. */
 export const staff = (): Required<ChannelLeader>[] =>
   users.filter(isStaff).map(({ opCode, name, phone }) => ({ code: opCode, name, phone }))
 
@@ -77,7 +77,7 @@ const names = [
   '巫山云',
 ]
 
-/** Nobody logs in as one of them. The ninth has not given a phone number. */
+/** Further staff, who never log in. The ninth has no phone number. */
 const colleagues = collection<Colleague>(() =>
   names.map((name, index) => ({
     opId: 3001 + index,
@@ -89,7 +89,7 @@ const colleagues = collection<Colleague>(() =>
 
 const allStaff = (): Colleague[] => [...users.filter(isStaff), ...colleagues]
 
-/** All 60 of the departments, with the organisation that each of them acts for now. */
+/** Returns all 60 staff members of the departments, with the organisation for which each of them acts now. */
 export const staffMembers = (): StaffMember[] =>
   allStaff().map(({ opId, name, phone, orgId }) => ({
     opId,

@@ -8,5 +8,5 @@ export interface Terminal extends Required<TerminalRecord> {
 
 export const terminals = collection<Terminal>(() => [])
 
-/** Where push messages for a user go. */
+/** Devices that receive the push messages for a user. */
 export const pushDevices = collection<{ opId: number; pushClientId: string; uniDeviceId: string }>(() => [])

@@ -15,16 +15,16 @@ export interface User {
   /** Digest of the password, as the clients send it. */
   password: string
   orgId: number
-  /** Acts for an organisation; otherwise as a volunteer. */
+  /** True if the user acts for an organisation, false for a volunteer. */
   opMode: boolean
   role: RoleCode
-  /** Of the person's first account, where this is a further one. */
+  /** `opId` of the person's first account, if this is a further account. */
   firstAccount?: number
-  /** Devices that may log in; undefined: any. */
+  /** Devices from which the user may log in; undefined: any device. */
   devices?: string[]
   wechatId?: string
   appleId?: string
-  /** The account that took this one over when its phone number was bound. */
+  /** Account that took over this account when its phone number was bound. */
   boundTo?: number
 }
 
@@ -89,7 +89,7 @@ export function newUser(given: Pick<User, 'opId' | 'login' | 'name' | 'password'
 
 const personOf = ({ opId, firstAccount = opId }: User) => firstAccount
 
-/** Each belongs to another organisation or role. */
+/** Returns all accounts of the same person. Each account belongs to another organisation or role. */
 export const accountsOfPerson = (user: User) => users.filter((other) => personOf(other) === personOf(user))
 
 export const userByLogin = (phone: unknown) => users.find(({ login }) => login === String(phone ?? '').trim())

@@ -9,7 +9,7 @@ import { surveys } from '../surveys/surveys'
 /** A return visit that was agreed on. */
 export interface Appointment extends Omit<VisitAppointment, 'typeMsg' | 'statusMsg' | 'overdue' | 'appointTime' | 'activityTitle'> {
   activityCode: string
-  /** Whom to visit; empty where it isn't a single elector. */
+  /** Elector to visit; empty if the visit isn't for a single elector. */
   electorCode: string
   /** 1 by phone, 2 at the door. */
   type: number
@@ -27,14 +27,14 @@ export function newAppointment(
   return { ...agreed, ...appointee(agreed.electorCode), sourceMsg: '上门拜访', createDate: now(), status: 1, ...given }
 }
 
-/** Whom an elector's code stands for, and where they live. */
+/** Returns the name and address that belong to an elector's code. */
 function appointee(electorCode: string) {
   if (!electorCode) return { appointName: '', appointPlace: '' }
   const { household } = electorByCode(electorCode)
   return { appointName: ownerNames(household), appointPlace: `${communityById(household.communityId).name} ${household.houseName}` }
 }
 
-/** As the app shows it. */
+/** Returns an appointment as the app shows it. */
 export function visitOf(appointment: Appointment): VisitAppointment {
   const { activityCode, type, status, appointDate } = appointment
   return {

@@ -7,7 +7,7 @@ export const appointments = collection<Appointment>(() =>
   demoAppointments().map((appointment, index) => ({ ...appointment, code: codeAt(index) })),
 )
 
-/** Also for whoever agrees on a further visit during one. */
+/** Adds an appointment: on its own, or for a further visit that was agreed on during a visit. */
 export function addAppointment(agreed: AgreedVisit, sourceMsg: string, createUserName: string): void {
   const targetName = leadersOf(agreed.activityCode, agreed.type)
     .map(({ name }) => name)

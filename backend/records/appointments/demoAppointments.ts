@@ -7,7 +7,7 @@ const [hungUp, done, closed] = [2, 3, 4]
 const jianing = '沈嘉宁'
 const zhiping = '方志平'
 
-/** Without the name of a house the visit leads elsewhere. */
+/** Returns a demo appointment. Without the name of a house, the visit isn't for an elector. */
 function visit(
   activityCode: string,
   houseName: string,
@@ -64,7 +64,7 @@ export const demoAppointments = (): Appointment[] => [
   visit('WJ1001', '', atTheDoor, day(3, '18:30'), '送纸质问卷', { appointName: '7幢业主代表', appointPlace: '锦绣江南花园三期 7幢架空层' }),
 ]
 
-/** More than one page of them. */
+/** Returns more reminders than a page of the list holds. */
 const reminders = () =>
   electors
     .filter(({ subjectCode }) => subjectCode === 'VS1202')

@@ -5,7 +5,10 @@ import { meetings } from '../meetings/activities'
 const atTheDoor = ['13800000001', '13800000006']
 const onThePhone = ['13800000005']
 
-/** Who looks after the return visits of an owners' meeting: other people at the door than on the phone, and nobody once it has ended. */
+/**
+ * Returns the staff who look after the return visits of an owners' meeting: different people for visits at the door and for calls, and
+ * none once the meeting has ended.
+ */
 export function leadersOf(activityCode: string, type: number) {
   const meeting = meetings.find(({ code }) => code === activityCode)
   if (!meeting || !isRunning(meeting)) return []

@@ -1,5 +1,5 @@
 import { collection } from '../../collection'
 import { day } from '../../time'
 
-/** Who has set how often one may call for a service order, and when. */
+/** Time and user of the last change to the call limits of a service order. */
 export const callLimitChanges = collection(() => [{ goodsCode: 'GO2001', doneTime: day(-3, '10:20'), doneUserName: '顾明远' }])

@@ -1,7 +1,7 @@
 import type { SipDisplayNumber } from '@/common/api/callSettings'
 import { collection } from '../../collection'
 
-/** What owners can see when they are called from a SIP account. How many accounts use a number follows from these. */
+/** Numbers that owners can see when they are called from a SIP account. `phoneRelateAccountCount` is counted from the SIP accounts. */
 export const displayNumbers = collection<Omit<SipDisplayNumber, 'phoneRelateAccountCount'>>(() => [
   ...['杭州', '杭州', '宁波', '温州', '杭州', '湖州', '杭州', '嘉兴', '杭州', '绍兴'].map((cityName, index) => ({
     displayNum: `0571888${String(3101 + index)}`,

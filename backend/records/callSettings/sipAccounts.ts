@@ -8,7 +8,7 @@ export interface Seat {
   password: string
   callChannel: SeatType
   displayNum: string
-  /** Whose it is; empty: nobody's. */
+  /** Code of the telephonist who has the seat; empty: the seat is free. */
   opCode: string
 }
 

@@ -6,7 +6,7 @@ import { voiceSettings } from '../orders/voiceSettings'
 
 const byPhone = 1
 
-/** Why a house isn't called at a number once more, by the limits of the service order under which its vote is called for. */
+/** Returns why a house can't be called at a number once more, or undefined. The limits come from the service order of its vote. */
 export function limitReached({ code, subjectCode }: Elector, calledPhone: string): string | undefined {
   const order = orders.find(({ superCode }) => superCode === subjectCode)
   const limits = voiceSettings.find(({ goodsCode }) => goodsCode === order?.code)

@@ -5,9 +5,9 @@ import type { Visit } from '../electors/visits'
 import { joinStatusOf } from '../electors/voteCounts'
 import { votersIn, type Voter } from '../electors/voters'
 
-/** Who is called for a vote: the owners of a house, with all the houses that they have. */
+/** The owners of a house, who are called for a vote, with all their houses. */
 export interface Callee {
-  /** The elector code of their first house. */
+  /** Elector code of their first house. */
   code: string
   houses: Voter[]
 }
@@ -25,7 +25,7 @@ export function calleesOf(subjectCode: unknown): Callee[] {
   return callees
 }
 
-/** By the code of any of their houses. */
+/** Finds the callee by the elector code of any of the houses. */
 export const calleeByCode = (code: unknown): Callee =>
   calleesOf(electorByCode(code).subjectCode).find(({ houses }) => houses.some(({ elector }) => elector.code === code)) ?? fail('选民不存在')
 
@@ -36,11 +36,11 @@ const joined = (texts: string[]) => [...new Set(texts.flatMap((text) => text.spl
 export const namesOf = (callee: Callee) => joined(householdsOf(callee).map(ownerNames)).join('/')
 export const phonesOf = (callee: Callee) => joined(householdsOf(callee).map(ownerPhones))
 
-/** Of all the houses, the earliest first. */
+/** Returns the visits to all houses of the callee, the earliest first. */
 export const visitsTo = ({ houses }: Callee): Visit[] =>
   houses.flatMap(({ visits }) => visits).sort((one, other) => one.visitDate.localeCompare(other.visitDate))
 
 export const wasCalled = ({ houses }: Callee) => houses.some(({ visits }) => visits.some(({ visitType }) => visitType === 1))
 
-/** That of the house which has come furthest. */
+/** Returns the status of the house that has come furthest. */
 export const statusOf = ({ houses }: Callee) => Math.max(...houses.map(({ tickets }) => joinStatusOf(tickets)))

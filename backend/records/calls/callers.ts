@@ -1,6 +1,6 @@
 import { collection } from '../../collection'
 
-/** Numbers from which an operator may call owners: the server rings them first. */
+/** Numbers from which an operator may call owners. The server rings the operator's number first. */
 export const callers = collection<{ opId: number; phoneNum: string }>(() => [
   { opId: 1001, phoneNum: '13800000001' },
   { opId: 1001, phoneNum: '0571-88003131' },

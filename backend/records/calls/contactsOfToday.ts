@@ -13,7 +13,7 @@ interface DemoContact {
   minutes?: number
 }
 
-/** The time of day, or how many minutes ago it was. A visit at the door has no length. */
+/** Plan of a contact. `time` is a time of day, or the number of minutes since the contact. A visit at the door has no `minutes`. */
 type Plan = [time: string | number, opCode: string, result: number, minutes?: number]
 
 const [dilnur, nameless, taoRan, shen] = ['OP1101', 'OP1102', 'OP1103', 'OP1001']
@@ -23,7 +23,7 @@ const canvassers = [
   { userCode: fu, nick: '傅清和' },
 ]
 
-/** By the activity and the house that was called. */
+/** Plans by activity, then by house. */
 const plans: Record<string, Record<string, Plan[]>> = {
   VS1201: {
     '2幢2单元101室': [['08:20', aynur, 100]],
@@ -91,7 +91,7 @@ const timeOf = (time: Plan[0]) => {
   return minutesAgo(time) > midnight ? minutesAgo(time) : midnight
 }
 
-/** Calls and visits since this morning. */
+/** Returns the calls and visits of today. */
 export const contactsOfToday = (activityCode: string, household: Household): DemoContact[] =>
   (plans[activityCode]?.[household.houseName] ?? []).map(([time, opCode, result, minutes]) => ({
     visitDate: timeOf(time),

@@ -14,17 +14,17 @@ import { surveyVisits } from '../surveys/surveyVisits'
 /** A house whose people are called for a service order. */
 interface CalledHouse {
   household: Household
-  /** Missing where the order serves a survey. */
+  /** Missing if the order serves a survey. */
   elector?: Elector
   /** 1 has not joined, 2 has a code, 3 has voted or answered. */
   status: number
-  /** The earliest first. */
+  /** Calls and visits, the earliest first. */
   contacts: { visitType: number; result: number; calledPhone?: string; remark?: string }[]
-  /** A vote by phone did not pass its check. */
+  /** True if a vote by phone did not pass its check. */
   overseeNoPass: boolean
 }
 
-/** Each number of a house is a call of its own. */
+/** A call to one number of a house. Each number is a separate call. */
 export interface OrderCall extends CalledHouse {
   phone: string
 }
@@ -65,7 +65,7 @@ const answeringHouses = (surveyCode: string): CalledHouse[] =>
       })),
   }))
 
-/** Who is to make a call; the others wait. */
+/** Calls that are assigned to a telephonist; all other calls wait. */
 export const allocatedCalls = collection<{ goodsCode: string; custCode: string; phone: string; userCode: string }>(() =>
   (
     [

@@ -13,11 +13,11 @@ export function giveCode(subjectCode: string): string {
   return voteCode
 }
 
-/** What an owner said on the phone, as every other ballot is kept. */
+/** Converts an owner's answers on the phone into the form in which all ballots are kept. */
 export const ballotFrom = (answers: UserVoteInfo[]): VoteResults =>
   answers.map(({ voteId, corporalWish, chioceLst }) => {
     const { code, fastButtonList, optionList } = topicByCode(voteId)
-    // Nothing is marked by whoever goes with the majority, or against it.
+    // A voter who goes with the majority, or against it, marks no options.
     const majority = fastButtonList.find(({ type }) => (type === 4 || type === 5) && type === corporalWish + 2)
     const resultOf = (option: string) => majority?.status ?? chioceLst.find(({ choiceId }) => choiceId === option)?.choiceStatus ?? 4
     return {

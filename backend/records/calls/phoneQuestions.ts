@@ -1,14 +1,14 @@
 import type { VoteQuestion } from '@/common/api/phoneBallot'
 import { optionPage, topicsOf, type Topic } from '../meetings/topics'
 
-/** The topics of a meeting as the ballot for phone votes asks them, a group for each page of the ballot. */
+/** Returns the topics of a meeting for the ballot for phone votes, a group for each page of the ballot. */
 export function questionGroups(subjectCode: string, origin: string): { voteLst: VoteQuestion[] }[] {
   const topics = topicsOf(subjectCode)
   const pages = [...new Set(topics.map(({ pageNo }) => pageNo))]
   return pages.map((page) => ({ voteLst: topics.filter(({ pageNo }) => pageNo === page).map((topic) => questionOf(topic, origin)) }))
 }
 
-/** A number below 0 sets no limit. */
+/** Returns the limit for a number of options. A number below 0 sets no limit. */
 const limit = (number: number, { optionList }: Topic) => (number < 0 ? optionList.length : number)
 
 function questionOf(topic: Topic, origin: string): VoteQuestion {

@@ -4,7 +4,7 @@ import type { ServiceOrder } from '../market/orders'
 import { byPhone, contactsFor, type Contact } from '../orders/contacts'
 import { visits } from '../electors/visits'
 
-/** Who listens to recorded calls, for all service orders. */
+/** Staff who listen to recorded calls, for all service orders. */
 export const supervisors = collection<{ userCode: string; nick: string; phone: string }>(() => [
   ...users
     .filter(({ opCode }) => ['OP1001', 'OP1005'].includes(opCode))
@@ -15,14 +15,14 @@ export const supervisors = collection<{ userCode: string; nick: string; phone: s
 ])
 
 export interface Check {
-  /** The call. */
+  /** Code of the call. */
   code: string
   userCode: string
   /** 0 waits, 1 passed, 2 not passed. */
   status: number
 }
 
-/** Recordings that somebody holds; all others wait. */
+/** Recordings that are assigned to a supervisor; all other recordings wait. */
 export const checks = collection<Check>(() =>
   visits
     .filter(({ subjectCode, visitType }) => subjectCode === 'VS1201' && visitType === byPhone)
@@ -30,7 +30,7 @@ export const checks = collection<Check>(() =>
     .map(({ code }, index) => ({ code, userCode: ['OP1005', 'OP1301'][index % 2], status: index ? 0 : 1 })),
 )
 
-/** Every call is recorded, also one that nobody answered. */
+/** Returns the recordings of an order. Every call is recorded, also an unanswered call. */
 export const recordingsFor = (order: ServiceOrder): Recording[] =>
   contactsFor(order, byPhone).map((call) => ({ ...call, check: checks.find(({ code }) => code === call.code) }))
 

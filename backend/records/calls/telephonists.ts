@@ -3,12 +3,12 @@ import { users } from '../account/users'
 
 export interface Telephonist {
   userCode: string
-  /** Some never gave one. */
+  /** Empty if the telephonist never gave a name. */
   nick: string
   phone: string
 }
 
-/** Who calls the owners for the service orders that are served by phone. */
+/** Staff who call the owners for the service orders that are served by phone. */
 export const telephonists = collection<Telephonist>(() => [
   ...users
     .filter(({ opCode }) => ['OP1001', 'OP1005'].includes(opCode))

@@ -2,7 +2,7 @@ import type { VoterBallot } from '@/common/api/vote'
 import { ballotChannels, choice, olderVoters } from '../olderVotes/voters'
 import { calleeByCode } from './callees'
 
-/** What a voter has voted, also where the vote is kept with the tickets of their houses. */
+/** Returns the ballots of a voter. The ballots may be kept with the tickets of the voter's houses. */
 export const ballotsOf = (voterId: unknown): VoterBallot[] =>
   olderVoters.find((voter) => voter.voterId === Number(voterId))?.ballots ??
   calleeByCode(voterId)

@@ -9,7 +9,7 @@ export interface CandidateProject extends Omit<CandidateActivity, 'signNum' | 's
   communityId: number
 }
 
-/** The newest first; the home tab shows the first two. */
+/** Candidate projects, the newest first. The home tab shows the first two. */
 export const candidateProjects = collection<CandidateProject>(() => [
   project(1001, secondCommunity, 2, '桂语听澜轩（一期）第二届业主委员会候选人报名', renewal, -18),
   project(1002, thirdCommunity, 3, '学府雅居东苑业主监督委员会委员自荐与推荐', supervision, -20),

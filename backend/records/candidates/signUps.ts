@@ -6,12 +6,12 @@ import { day } from '../../time'
 import { demoName, demoPhone } from '../communities/demoHouseholds'
 import { candidateProjects } from './projects'
 
-/** An owner who stands for the committee, with all that was entered. */
+/** An owner who stands for the committee, with all entered data. */
 export interface SignUp extends Omit<CandidateSignUp, 'statusMsg' | 'politicalMsg'>, CandidateSignUpDetail {
   projectCode: string
 }
 
-/** The newest first. */
+/** Sign-ups, the newest first. */
 export const signUps = collection<SignUp>(() =>
   candidateProjects.flatMap(({ projectCode, status, createDate }, place) => {
     const known = place ? [] : wellKnown
@@ -69,7 +69,7 @@ const wellKnown: Partial<SignUp>[] = [
 const jobs = ['会计', '中学教师', '工程监理', '退休干部', '软件工程师', '个体经营']
 const slogans = ['邻里事，用心办', '', '做业主信得过的当家人']
 
-/** One that depends on its place only, so that every start shows the same. */
+/** Returns a sign-up whose data depends only on its place, so that every start shows the same sign-ups. */
 function signUp(projectCode: string, opened: string, place: number, given: Partial<SignUp> = {}): SignUp {
   const isMan = place % 3 !== 1
   return {
@@ -100,7 +100,7 @@ function signUp(projectCode: string, opened: string, place: number, given: Parti
   }
 }
 
-/** From the third day of the activity on, the newest at the top. */
+/** Returns the time of a sign-up: within the first two weeks of the activity, the newest at the top. */
 const signedUpAt = (opened: string, place: number) => {
   const days = Math.round((Date.parse(opened.slice(0, 10)) - Date.now()) / 86_400_000)
   return day(days + 13 - Math.floor((place % 30) / 3), `${20 - (place % 3) * 4}:${10 + (place % 40)}`)

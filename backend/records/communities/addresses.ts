@@ -9,20 +9,20 @@ import {
   thirdCommunity,
 } from './communities'
 
-/** A place inside a community. The community itself is the root; its node is the one with its id. */
+/** A place inside a community. The root is the community itself, with the community's id. */
 export interface AddressNode {
   addrId: number
   /** 2 group, 3 building, 4 unit, 5 house. */
   level: 2 | 3 | 4 | 5
-  /** Ids from the community down to this node: whatever lies below a node holds its id here. */
+  /** Ids from the community down to this node. All places below a node hold the node's id here. */
   path: number[]
-  /** As it is called inside the node above: "1702室". */
+  /** Name inside the node above: "1702室". */
   singleName: string
-  /** As it is called inside the community: "3幢2单元1702室". */
+  /** Name inside the community: "3幢2单元1702室". */
   name: string
 }
 
-/** Where nothing is built yet, the building has no name. */
+/** Houses of a unit. Where nothing is built yet, the building has no name. */
 type Unit = [group: string, building: string, unit: string, houses: string[]]
 
 const shops = ['商铺A&B', '商铺C', '商铺D（转角）', '商铺E']
@@ -66,10 +66,13 @@ const units: Record<number, Unit[]> = {
   3004: [['住宅组团', '1幢', '1单元', ['101室', '102室', '201室']]],
 }
 
-/** Of the other communities a few houses are known: those whose owners have asked for a change. */
+/** Known houses of the other communities: their owners have asked for a change. */
 const fewHouses: Unit[] = [['住宅组团', '1幢', '1单元', [...pair(1), ...pair(2), '301室']]]
 
-/** Four houses on each floor, 25 floors in a unit, two units in a building, five buildings in a group. */
+/**
+ * Returns the units of a large community: four houses on each floor, 25 floors in a unit, two units in a building, five buildings in a
+ * group.
+ */
 function manyHouses(total: number): Unit[] {
   return Array.from({ length: Math.ceil(total / 100) }, (_, index) => {
     const houses = Array.from({ length: Math.min(100, total - index * 100) }, (_, house) => `${(house >> 2) + 1}0${(house & 3) + 1}室`)
@@ -106,13 +109,13 @@ function treeOf(communityId: number, plan: Unit[]): AddressNode[] {
     if (!building) continue
     const ofBuilding = place(ofGroup, building, building)
     const ofUnit = place(ofBuilding, unit, building + unit)
-    // Shops and parking spaces bear whole names.
+    // Names of shops and parking spaces are complete without building and unit.
     for (const house of houses) place(ofUnit, house, /^\d/.test(house) ? building + unit + house : house)
   }
   return [...nodes.values()]
 }
 
-/** Groups and buildings of the main community by their names. */
+/** Returns the ids of groups and buildings of the main community, found by their names. */
 export const addressesIn = (...names: string[]) =>
   addresses.filter(({ name, path }) => path[0] === mainCommunity.communityId && names.includes(name)).map(({ addrId }) => addrId)
 

@@ -20,13 +20,13 @@ export const mainCommunity = { communityId: 3001, communityName: '锦绣江南�
 export const secondCommunity = { communityId: 3002, communityName: '桂语听澜轩（一期）暨滨河商业街区' }
 export const thirdCommunity = { communityId: 3003, communityName: '学府雅居东苑' }
 
-/** Lies in another province than the others. */
+/** A community in another province than the others. */
 export const distantCommunity = { communityId: 3025, communityName: '左岸花园' }
 
-/** Whose houses are canvassed one by one. */
+/** The community whose houses are canvassed one by one. */
 export const canvassedCommunity = { communityId: 3031, communityName: '翠湖雅集' }
 
-/** Stands beside the others when the backend is started with `BACKEND_HOUSEHOLDS=5000`, or as many as it shall have. */
+/** A large community. It only exists if the backend is started with a number of households, such as `BACKEND_HOUSEHOLDS=5000`. */
 export const largeCommunity = { communityId: 3900, communityName: '望江新城' }
 export const largeCommunitySize = () => Number(process.env.BACKEND_HOUSEHOLDS) || 0
 
@@ -78,7 +78,7 @@ export const communities = collection<Community>(() => [
     createDate: day(-72, '14:08:51'),
   }),
   community(3005, '大关西六苑', daguan, '大关路 129 号', { hotline: '0571-88000129', createDate: day(-75) }),
-  // Two that may be the same one.
+  // Two communities that may be the same.
   community(3006, '湖滨花园', qingbo, '南山路 15 号', { createDate: day(-80) }),
   community(3007, '湖滨花园小区', qingbo, '南山路 15-1 号', { checkStatus: 1, createDate: day(-1, '17:42') }),
   community(3008, '金水湾A&B区', wenxin, '文一西路 326 号', { showWechatMiniFlag: 1 }),
@@ -102,25 +102,25 @@ export const communities = collection<Community>(() => [
   ...(largeCommunitySize() ? [community(largeCommunity.communityId, largeCommunity.communityName, qingbo, '望江路 1 号')] : []),
 ])
 
-/** Which communities the people of each organisation work on. */
+/** Communities on which the staff of each organisation work. */
 const openCommunities = collection<{ orgId: number; communityId: number }>(() => {
   const ofFirst = [mainCommunity, secondCommunity, thirdCommunity, distantCommunity, largeCommunity].map(({ communityId }) => communityId)
   const others = communities.filter(({ communityId }) => !ofFirst.includes(communityId))
   const [first, ...rest] = organisations.map(({ orgId }) => orgId)
   return [
     ...communities.filter(({ communityId }) => ofFirst.includes(communityId)).map(({ communityId }) => ({ orgId: first!, communityId })),
-    // Each of the other organisations looks after one, which is none of these.
+    // Each of the other organisations looks after one further community.
     ...rest.map((orgId) => ({ orgId, communityId: others[orgId % others.length].communityId })),
   ]
 })
 
-/** The communities that an operator may work on; whoever has no app has none. */
+/** Returns the communities on which an operator may work. An operator without apps has no communities. */
 export const authorizedCommunities = (user: User): Community[] =>
   roleOf(user).apps.length
     ? openCommunities.filter(({ orgId }) => orgId === user.orgId).map(({ communityId }) => communityById(communityId))
     : []
 
-/** A community has passed its audit: whoever has registered it now works on it. */
+/** Opens a community after its audit: the organisation that registered the community now works on it. */
 export function openCommunity({ communityId, agentId: orgId }: Community): void {
   if (!openCommunities.some((known) => known.communityId === communityId && known.orgId === orgId))
     openCommunities.push({ orgId, communityId })

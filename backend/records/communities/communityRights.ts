@@ -2,7 +2,7 @@ import type { CommunityRight, ManageContact } from '@/common/api/res'
 import { collection } from '../../collection'
 import { mainCommunity } from './communities'
 
-/** People of the organisation to whom owners can turn. */
+/** Staff of the organisation whom owners can contact. */
 export const contacts = collection<ManageContact>(() => [
   { code: 'CT1001', name: '沈嘉宁', phone: '13800000001' },
   { code: 'CT1002', name: '顾明远', phone: '13800000005' },
@@ -10,7 +10,7 @@ export const contacts = collection<ManageContact>(() => [
   { code: 'CT1004', name: '方志平', phone: '13800000006' },
 ])
 
-/** How communities verify the property rights of their owners. */
+/** Settings for verifying the property rights of owners, by community. */
 export const communityRights = collection<CommunityRight>(() => [
   {
     communityId: mainCommunity.communityId,
@@ -21,7 +21,7 @@ export const communityRights = collection<CommunityRight>(() => [
   },
 ])
 
-/** The settings of a community; off until somebody sets them. */
+/** Returns the settings of a community. All are off until a user sets them. */
 export function rightOf(communityId: number): CommunityRight {
   const known = communityRights.find((right) => right.communityId === communityId)
   return known ?? { communityId, openRight: 0, showRight: false, contact: [], inputPhoneNumSwitch: false }

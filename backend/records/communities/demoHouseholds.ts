@@ -53,7 +53,7 @@ const inMainCommunity: Record<string, () => Partial<Occupancy>> = {
     residents: [person('P1006', '杭州和润置业有限公司', 1, '0571-88000268')],
     tags: [{ tagCode: 'HT05', remark: '' }],
   }),
-  // The same number with a person and without one.
+  // The same number, with a person and without a person.
   '3幢2单元1901室': () => ({ residents: [person('P1007', '沈雨桐', 1, '13800002274')], phoneNums: ['13800002274'] }),
   '3幢2单元1902室': () => ({ residents: [person('P1008', '郑家豪', 1)], phoneNums: [] }),
   '7幢1单元402室': () => ({
@@ -85,13 +85,13 @@ const inCanvassedCommunity: Record<string, () => Partial<Occupancy>> = {
   '1幢2单元302室': () => ({ buildArea: 118.62, residents: [manqing()], tags: [] }),
   '2幢1单元101室': () => ({ tags: [{ tagCode: 'HT04', remark: '两兄弟共有，产权在诉讼中' }] }),
   '2幢1单元102室': () => ({ tags: [] }),
-  // Nobody knows a number.
+  // No phone number is known.
   '2幢1单元202室': () => ({ residents: [person('P1026', '宋怀瑾', 1)], phoneNums: [], tags: [] }),
-  // Two numbers that look alike once some digits are stars, and one that never had its area code.
+  // Two numbers that look alike once some digits are stars, and a number that never had its area code.
   '2幢2单元101室': () => ({ residents: [person('P1027', '程以宁', 1, '13800007751*', '13816807751')] }),
   '2幢2单元201室': () => ({ residents: [person('P1028', '韩守成', 1, '88003126')] }),
   '5幢1单元101室': () => ({ buildArea: 89.4, residents: [manqing()], tags: [{ tagCode: 'HT03', remark: '' }] }),
-  // Nobody has measured it yet.
+  // The area hasn't been measured yet.
   商铺C: () => ({ buildArea: 0, tags: [] }),
   '商铺A&B': () => ({ buildArea: 203.5, residents: [manqing()], tags: [] }),
 }
@@ -105,7 +105,7 @@ const known: Record<number, typeof inMainCommunity> = {
 export const demoName = (number: number) => surnames[number % surnames.length] + givenNames[number % givenNames.length]
 export const demoPhone = (number: number) => `138${String(10_000_000 + number * 7).slice(-8)}`
 
-/** The people of a house. They depend on its place only, so that every start shows the same ones. */
+/** Returns the people of a house. They depend only on the place of the house, so that every start shows the same people. */
 export function demoHousehold({ name: houseName, path }: AddressNode, index: number): Occupancy {
   const code = `P${20_000 + index * 3}`
   const residents = [person(code, demoName(index), 1, demoPhone(index) + (index % 2 ? '*' : ''))]
@@ -121,7 +121,7 @@ export function demoHousehold({ name: houseName, path }: AddressNode, index: num
   }
 }
 
-/** A number with "*" has been verified by the carrier. */
+/** Returns a resident. A number with "*" has been verified by the carrier. */
 function person(code: string, name: string, role: Role, ...numbers: string[]): Resident {
   const phoneNums = numbers.map((number) => ({ phoneNum: number.replace('*', ''), auth: number.endsWith('*') }))
   const certCode = name.endsWith('公司') ? '91330105MA2B0********' : `330105********${1000 + (Number(code.match(/\d+/)![0]) % 9000)}`

@@ -1,6 +1,6 @@
 import { collection } from '../../collection'
 
-/** What staff note about a house, each with a remark of its own there. */
+/** A tag that staff put on houses. Each tagged house has its own remark. */
 export interface HouseTag {
   code: string
   text: string
@@ -13,5 +13,7 @@ export const houseTags = collection<HouseTag>(() => texts.map((text, index) => (
 
 export const tagText = (tagCode: string) => houseTags.find(({ code }) => code === tagCode)!.text
 
-/** Whoever rings there should know: an old person who lives alone, a quarrel over the property. */
+/**
+ * Returns true for tags that visitors should know about before they ring: an old person who lives alone, a quarrel over the property.
+ */
 export const isSpecial = ({ tagCode }: { tagCode: string }) => ['HT02', 'HT04'].includes(tagCode)

@@ -36,13 +36,13 @@ export const ownersOf = ({ residents }: Household) => residents.filter(({ role }
 export const ownerNames = (household: Household) => joined(ownersOf(household).map(({ name }) => name))
 export const ownerPhones = (household: Household) => joined(ownersOf(household).flatMap(numbersOf))
 export const ownerCertCodes = (household: Household) => joined(ownersOf(household).map(({ certCode }) => certCode))
-/** Every number by which the house can be reached. */
+/** Returns every number by which the house can be reached. */
 export const allPhones = (household: Household) => joined([...household.residents.flatMap(numbersOf), ...household.phoneNums])
 
 const numbersOf = ({ phoneNums }: Resident) => phoneNums.map(({ phoneNum }) => phoneNum)
 const joined = (texts: string[]) => [...new Set(texts)].filter(Boolean).join('/')
 
-/** The houses of a community that have an owner in common with this one, itself included. */
+/** Returns the houses of a community that share an owner with this house, including this house. */
 export function housesOfOwner(household: Household): Household[] {
   const codes = new Set(ownersOf(household).map(({ code }) => code))
   const shared = (other: Household) => other === household || ownersOf(other).some(({ code }) => codes.has(code))
@@ -51,7 +51,7 @@ export function housesOfOwner(household: Household): Household[] {
 
 export type PersonForm = Pick<Resident, 'name' | 'role'> & { headImage?: string; phoneNums: string[] }
 
-/** Writes a person into each of the households: a new one, or over the one with that code. */
+/** Writes a person into each household: a new person, or new data of the person with this code. */
 export function putResident(houses: Household[], form: PersonForm, code = newPersonCode()): void {
   for (const household of houses) {
     const known = household.residents.find((resident) => resident.code === code)
@@ -64,7 +64,7 @@ export function putResident(houses: Household[], form: PersonForm, code = newPer
   }
 }
 
-/** Makes these people the owners of each of the households, reached under these numbers. */
+/** Makes these people the owners of each household, reached under these numbers. */
 export function setOwners(houses: Household[], names: string[], phoneNums: string[]): void {
   const everybody = houses.flatMap(({ residents }) => residents)
   const codes = names.map((name) => everybody.find((resident) => resident.name === name)?.code ?? newPersonCode())

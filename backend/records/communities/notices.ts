@@ -3,14 +3,14 @@ import { demoFile } from '../../files'
 import { day } from '../../time'
 import { canvassedCommunity, mainCommunity, secondCommunity } from './communities'
 
-/** What a community has told its owners. */
+/** A notice from a community to its owners. */
 export interface Notice {
   noticeId: number
   communityId: number
   title: string
   publishTime: string
   image: string
-  /** Where its text was published first; none: it has been withdrawn there. */
+  /** Article in which the text was published first; null: the text has been withdrawn there. */
   article: string | null
 }
 
@@ -43,5 +43,5 @@ export const notices = collection<Notice>(() =>
 
 export const noticesOf = (communityId: unknown) => notices.filter((notice) => notice.communityId === Number(communityId))
 
-/** The address of a notice as a page of this backend. */
+/** Returns the address of a notice as a page of this backend. */
 export const noticePage = (origin: string, { noticeId }: Notice) => `${origin}/material/notice/page?id=${noticeId}`

@@ -23,7 +23,7 @@ export interface OwnerChange extends ChangeRecord {
   remark: string
 }
 
-/** A request for a house as it is now; what is not given stays as it is. */
+/** Creates a request from the present data of a house. Fields that aren't given stay as they are. */
 export function newOwnerChange(household: Household, given: Partial<OwnerChange> & Pick<OwnerChange, 'id' | 'createDate'>): OwnerChange {
   const { custCode, communityId, buildArea } = household
   const owner = { name: ownerNames(household), phone: ownerPhones(household), certCode: ownerCertCodes(household) }
@@ -75,7 +75,7 @@ export const ownerChanges = collection<OwnerChange>(() => {
   return [...waiting, ...audited].sort((one, other) => other.createDate.localeCompare(one.createDate))
 })
 
-/** Asks for a change of this house; it stays as it is until the change has passed. */
+/** Requests a change of this house. The house stays as it is until the change has passed its audit. */
 export function askForChange(household: Household, wish: Partial<OwnerChange>): OwnerChange {
   const id = Math.max(...ownerChanges.map((change) => Number(change.id))) + 1
   const change = newOwnerChange(household, { id, createDate: now(), ...wish })
@@ -87,7 +87,7 @@ const dayBefore = (index: number) => day(-1 - Math.floor(index / 5), `${9 + (ind
 
 const sources = ['微信公众号', '微信小程序', '上门服务', '电话回访']
 
-/** What the owners of the demo houses ask for. */
+/** Returns the change that the owners of a demo house request. */
 function wish(household: Household, index: number): Partial<OwnerChange> {
   const attach = [1, 2, 3].map((paper) => demoFile(`demo-paper-${paper}.svg`))
   const applySource = sources[index % sources.length]
@@ -107,7 +107,7 @@ function wish(household: Household, index: number): Partial<OwnerChange> {
   return { applySource, ...stranger, identityType: index % 4 === 2 ? 2 : 3 }
 }
 
-/** How earlier requests have ended: what has passed is how the house is now. */
+/** Returns how an earlier request has ended. After a passed request, the house has the requested data. */
 function outcome(household: Household, index: number): Partial<OwnerChange> {
   if (index >= 27) return { ...wish(household, index), checkStatus: 4, remark: '等待业主补充材料' }
   if (index >= 23) return { ...wish(household, index), checkStatus: 3, checkMsg: '产权材料不清晰或不完整，请重新提交' }

@@ -6,7 +6,7 @@ import { askForChange } from './ownerChanges'
 
 const parts = (text: string) => text.split('/').filter(Boolean)
 
-/** What a canvasser corrects, with the owner's further houses that take part too. */
+/** Returns the data that a canvasser can correct, with the owner's further houses that take part, too. */
 export const ownerData = (household: Household, takesPart: (custCode: string) => boolean): HouseOwnerData => ({
   custCode: household.custCode,
   buildArea: household.buildArea,
@@ -30,7 +30,7 @@ export const applicantAtTheDoor = ({ name, phone }: User) => ({
   applyCertCode: '',
 })
 
-/** Asks for the change of each house; `note` writes it down as a visit there. */
+/** Requests the change for each house. `note` records the request as a visit to the house. */
 export function askAtTheDoor(
   { custCode, custList, proofImg: attach, ...wished }: Omit<OwnerChangeRequest, 'subjectCode'>,
   user: User,

@@ -1,6 +1,6 @@
 import { collection } from '../../collection'
 
-/** A province, city, district, street or village; `parentId` is the one above it, 0 for provinces. */
+/** A province, city, district, street or village. `parentId` is the id of the region above, 0 for provinces. */
 export interface Region {
   id: number
   parentId: number
@@ -9,7 +9,7 @@ export interface Region {
 
 type Tree = { [name: string]: Tree | string[] }
 
-/** A number before a name is the official one of that level; the others are counted. */
+/** Names of all regions. A number before a name is the region's official number on its level; other regions are numbered in order. */
 const tree: Tree = {
   '33 浙江省': {
     杭州市: {
@@ -22,7 +22,7 @@ const tree: Tree = {
       '06 西湖区': { 翠苑街道: ['学院路社区', '翠苑一区社区'], 文新街道: ['德加社区', '骆家庄社区'] },
       '02 上城区': { 清波街道: ['柳翠井巷社区'], 小营街道: ['葵巷社区', '大学路社区'] },
       '10 余杭区': { 仓前街道: ['葛巷社区', '太炎社区'], 五常街道: ['浙江村社区'], 百丈镇: [] },
-      // Its streets have not been entered yet.
+      // Streets haven't been entered yet.
       '14 钱塘区': {},
     },
     宁波市: { '03 海曙区': { 月湖街道: ['桂井社区', '平桥社区'] }, '12 鄞州区': { 首南街道: ['茶亭社区'] } },
@@ -37,7 +37,10 @@ const tree: Tree = {
 
 export const regions = collection<Region>(() => below(tree, 0, ''))
 
-/** Official numbers have two digits for each level down to the districts, filled up to six, then three more for each. */
+/**
+ * Returns the regions below a region. Official numbers have two digits for each level down to the districts, filled up to six, then
+ * three more for each further level.
+ */
 function below(part: Tree | string[], parentId: number, prefix: string): Region[] {
   const keys = Array.isArray(part) ? part : Object.keys(part)
   return keys.flatMap((key, index) => {
@@ -48,7 +51,7 @@ function below(part: Tree | string[], parentId: number, prefix: string): Region[
   })
 }
 
-/** The way down to a region by its names, each level with its id. */
+/** Returns the way down to a region, found by the names on each level. */
 export function regionPath(...names: string[]): Region[] {
   let parentId = 0
   return names.map((name) => {

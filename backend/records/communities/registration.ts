@@ -6,10 +6,10 @@ import { organisations } from '../account/organisations'
 import type { User } from '../account/users'
 import { communities, type Community } from './communities'
 
-/** The form sends every place that was chosen. */
+/** The registration form as the app sends it, with every chosen place. */
 export type RegistrationForm = Required<CommunityForm>
 
-/** Forms name the fields of a community one way, its record another. */
+/** Converts the form into fields of a community record, which have other names. */
 export function fromForm(form: Omit<RegistrationForm, 'communityId' | 'fileId' | 'agentId' | 'applyDate'>) {
   const { provId, provName, cityId, cityName, regionId, regionName, streetId, streetName } = form
   return {
@@ -31,7 +31,7 @@ export function fromForm(form: Omit<RegistrationForm, 'communityId' | 'fileId' |
   }
 }
 
-/** It waits for its audit. */
+/** Registers a community, which then waits for its audit. */
 export function registerCommunity(form: Parameters<typeof fromForm>[0], { orgId }: User): Community {
   if (!form.communityName) fail('请输入小区名称')
   const community: Community = {

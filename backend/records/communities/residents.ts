@@ -4,13 +4,13 @@ import type { HouseOwner } from '@/common/api/crm'
 export type Role = 1 | 2 | 3
 export const roleNames: Record<Role, string> = { 1: '业主', 2: '家属', 3: '租客' }
 
-/** A person as one household holds them; in every household of theirs they bear the same code. */
+/** A person in one household. The same person has the same code in every household. */
 export interface Resident extends Required<Omit<HouseOwner, 'roleMsg'>> {
   role: Role
   certCode: string
 }
 
-/** What is known of a house besides its place. */
+/** Data of a house besides its place. */
 export interface Occupancy {
   /** Voting area in m². */
   buildArea: number

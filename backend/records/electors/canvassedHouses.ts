@@ -6,7 +6,7 @@ const recording = demoFile('上门回访录音（陈慕华）.wav')
 
 /** Houses of the canvassed community worth looking at, by their names. */
 export const canvassedHouses: Record<string, () => History> = {
-  // Two codes, and one of three numbers is wrong.
+  // Two vote codes, and a wrong number among three phone numbers.
   '1幢1单元101室': () => ({
     visits: [
       visit(9, 1, 310, { calledPhone: '13800007712' }),
@@ -25,10 +25,10 @@ export const canvassedHouses: Record<string, () => History> = {
   }),
   // Voted online, without a code.
   '1幢1单元301室': () => ({ tickets: [ticket(6, 3, 1, '')] }),
-  // Restricted, and deleted.
+  // Houses whose rights are restricted, and deleted.
   '1幢1单元302室': () => ({ visits: [visit(10, 3, 104, { remark: '法院查封，暂停表决权' })] }),
   '1幢2单元101室': () => ({}),
-  // Both numbers are wrong.
+  // Both phone numbers are wrong.
   '1幢2单元102室': () => ({
     visits: [visit(8, 1, 310, { calledPhone: '13800007721', voiceUrl: '录音生成中' }), visit(7, 1, 310, { calledPhone: '13800007722' })],
   }),
@@ -70,7 +70,7 @@ export const canvassedHouses: Record<string, () => History> = {
     visits: [visit(1, 3, 108, { remark: '周六上午来电<script>document.title = 1</script>' })],
   }),
   '2幢1单元101室': () => ({ visits: [visit(5, 3, 102, { remark: '诉讼结束前不参与表决' })] }),
-  // Has its gift already.
+  // The household already has its gift.
   '2幢1单元201室': () => ({
     visits: [visit(4, 3, 100, { joinCode: 'K10351' })],
     tickets: [ticket(4, 3, 2, 'K10351')],

@@ -1,7 +1,7 @@
 import type { VoteResults } from '@/common/api/pollTickets'
 import { topicsOf, type Topic } from '../meetings/topics'
 
-/** A ballot filled in by somebody of this taste, a number; the options that stand first are liked most. */
+/** Returns a filled-in ballot. `taste` is a number that varies the choices; the first options get the most approvals. */
 export const demoBallot = (subjectCode: string, taste: number): VoteResults =>
   topicsOf(subjectCode).map((topic, place) => {
     const mood = taste * 7 + place

@@ -6,7 +6,9 @@ import { canvassedHouses } from './canvassedHouses'
 import type { Elector } from './electors'
 import { ticket, visit, type History } from './history'
 
-/** What has happened to an elector until now. It depends on their place only, so that every start shows the same. */
+/**
+ * Returns the visits and tickets of an elector until now. They depend only on the elector's place, so that every start shows the same.
+ */
 export function demoHistory({ subjectCode, household }: Elector, index: number): History {
   const { startDate, endDate } = meetingByCode(subjectCode)
   if (now() < startDate) return {}
@@ -15,7 +17,7 @@ export function demoHistory({ subjectCode, household }: Elector, index: number):
   const days = Math.max(0, dayjs().diff(endDate, 'day') + 1) + 1 + (index % 12)
   const calledPhone = ownerPhones(household).split('/')[0]
   const joinCode = `K${20_000 + index}`
-  // Nobody called yesterday.
+  // There were no calls yesterday.
   const daysSinceCall = Math.max(days, 2)
   const byPhone = (): History => ({
     visits: [visit(daysSinceCall, 1, 316, { calledPhone, joinCode })],

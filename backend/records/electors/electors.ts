@@ -9,17 +9,17 @@ export interface Elector {
   code: string
   subjectCode: string
   household: Household
-  /** What its vote counts for: the area of the house, once the meeting has ended that of its last day. */
+  /** Area for which the vote counts: the area of the house, or the area on the last day of a meeting that has ended. */
   area: number
   /** 1 may vote, 2 restricted, 3 deleted. */
   rightsStatus: 1 | 2 | 3
 }
 
-/** Houses of the canvassed community whose rights don't count, by their names. */
+/** Houses of the canvassed community whose rights don't count, by name. */
 const limitedRights: Record<string, Elector['rightsStatus']> = { '1幢1单元302室': 2, '1幢2单元101室': 3 }
 export const rightsOf = ({ houseName }: Household) => limitedRights[houseName] ?? 1
 
-/** Those of one meeting stand in the order of their house numbers. */
+/** Electors of all meetings. Within a meeting they are in the order of their house numbers. */
 export const electors = collection<Elector>(() =>
   meetings.flatMap((meeting) =>
     households

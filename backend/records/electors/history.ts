@@ -2,7 +2,7 @@ import { day } from '../../time'
 import type { TicketPlan } from './tickets'
 import type { VisitPlan } from './visits'
 
-/** How an elector was visited, and the tickets that came of it, the earliest first. */
+/** Visits to an elector and the tickets that resulted, the earliest first. */
 export interface History {
   visits?: VisitPlan[]
   tickets?: TicketPlan[]

@@ -2,14 +2,14 @@ import type { VisitHouseQuery, VisitHouseSearch } from '@/common/api/pollElector
 import { allPhones, ownerNames, type Household } from '../communities/households'
 import { isLetOut } from './voters'
 
-/** What canvassers look for a house by. */
+/** A house with the data by which canvassers search for it. */
 export interface SoughtHouse {
   household: Household
   rightsStatus: number
   joinStatus: number
-  /** As one text. */
+  /** All vote codes of the house in one text. */
   joinCodes: string
-  /** In the order of their time. */
+  /** Visits, the earliest first. */
   visits: { visitType?: unknown; result: number; visitDate: string }[]
 }
 
@@ -18,7 +18,7 @@ export type HouseSearch = Partial<Omit<VisitHouseQuery, keyof VisitHouseSearch>>
 const atTheDoor = 3
 const byPhone = 1
 
-/** By `visitAction`: never visited, never at the door, never by phone, and whoever is none of these. */
+/** Filters by `visitAction`: 1 never visited, 2 never visited at the door, 3 never called, otherwise both visited and called. */
 function hasVisitAction({ visits }: SoughtHouse, action: number): boolean {
   const had = (type: number) => visits.some(({ visitType }) => visitType === type)
   if (action === 1) return visits.length === 0
@@ -44,10 +44,10 @@ function matches(house: SoughtHouse, asked: HouseSearch): boolean {
   )
 }
 
-/** "-1" stands for a house without any. */
+/** Returns the tag codes of a house, or "-1" for a house without tags. */
 const tagCodesOf = ({ tags }: Household) => (tags.length ? tags.map(({ tagCode }) => tagCode) : ['-1'])
 
-/** Houses come in the order of their names; whichever was never visited comes last in the order of visits. */
+/** Sorts houses by name or by their latest visit. Houses that were never visited come last in the order of visits. */
 function inOrder<House extends SoughtHouse>(houses: House[], order = 1): House[] {
   if (order < 3) return order === 2 ? houses.reverse() : houses
   const latest = ({ visits }: House) => visits.at(-1)?.visitDate
@@ -55,7 +55,7 @@ function inOrder<House extends SoughtHouse>(houses: House[], order = 1): House[]
   return [...(order === 4 ? visited.reverse() : visited), ...houses.filter((house) => !latest(house))]
 }
 
-/** The houses of an activity that canvassers ask for, in the order that they ask for. */
+/** Returns the houses of an activity that match a canvasser's search, in the requested order. */
 export const findHouses = <House extends SoughtHouse>(houses: House[], asked: HouseSearch): House[] =>
   inOrder(
     houses.filter((house) => matches(house, asked)),

@@ -8,7 +8,7 @@ import { joinCodes, wrongPhones, type Voter } from './voters'
 const joinTexts = ['', '未投票', '已领未投', '已投票', '已领已投']
 export const rightsTexts = ['', '正常', '限制', '删除']
 
-/** A house as the list shows it. */
+/** Returns a house as a row of the list. */
 export function houseRow(voter: Voter): VoterHouse {
   const { elector, visits, tickets } = voter
   const { custCode, houseId, houseName, tags } = elector.household
@@ -35,7 +35,7 @@ export function houseRow(voter: Voter): VoterHouse {
   }
 }
 
-/** The same house asked for by itself. */
+/** Returns a house with all details for its own page. */
 export function houseDetail(voter: Voter): VoterHouse {
   const { household, subjectCode, rightsStatus } = voter.elector
   const row = houseRow(voter)

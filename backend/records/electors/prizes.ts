@@ -4,14 +4,14 @@ import { electors, type Elector } from './electors'
 import { ticketsOf } from './tickets'
 import { joinStatusOf } from './voteCounts'
 
-/** Gifts that were handed out: one for each household that has voted. */
+/** Gifts that were handed out. Each household that has voted gets one gift. */
 export const prizes = collection<{ electorCode: string; date: string }>(() =>
   electors
     .filter(({ subjectCode, household }) => subjectCode === 'VS1201' && household.houseName === '2幢1单元201室')
     .map(({ code }) => ({ electorCode: code, date: date(-4) })),
 )
 
-/** Why the household gets no gift; nothing when it may have one. */
+/** Returns why the household gets no gift, or undefined if the household may have a gift. */
 export function prizeRefusal(elector: Elector, joinCode: string): string | undefined {
   const own = ticketsOf(elector)
   const given = prizes.find(({ electorCode }) => electorCode === elector.code)

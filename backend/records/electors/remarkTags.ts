@@ -4,7 +4,7 @@ import type { Household } from '../communities/households'
 import { isSpecial } from '../communities/houseTags'
 import { visits } from './visits'
 
-/** Set here alone: whoever rings there is reminded of what to mind. */
+/** Tag that the backend sets for households with a special tag, to warn canvassers before they ring. */
 export const specialHousehold = { code: '10', type: 3, text: '特殊住户' }
 
 /** Phrases for the remark of a visit. */
@@ -17,7 +17,7 @@ const remarkTags = collection<Pick<VisitRemarkTag, 'code' | 'type' | 'text'>>(()
   specialHousehold,
 ])
 
-/** Each with whether the latest visit has noted it, or one before. */
+/** Returns all phrases, marked if the latest visit or an earlier visit has noted them. */
 export const markedTags = (household: Household, latest: string[], earlier: string[]): VisitRemarkTag[] =>
   remarkTags.map((tag) => ({
     ...tag,

@@ -8,7 +8,7 @@ import { demoHistory } from './demoHistories'
 import { electors, type Elector } from './electors'
 import { countVote } from './voteCounts'
 
-/** A vote code in the hands of an elector, with the ballot once that is known. */
+/** A vote code that was given to an elector, with the ballot once it is known. */
 export interface Ticket extends Omit<VoteCodeRecord, 'statusText' | 'voteTypeText'> {
   subjectCode: string
   electorCode: string
@@ -17,9 +17,9 @@ export interface Ticket extends Omit<VoteCodeRecord, 'statusText' | 'voteTypeTex
   voiceUrl?: string
 }
 
-/** In the order in which they came. */
+/** Tickets of all electors. Each elector's tickets are in the order in which they came. */
 export const tickets = collection<Ticket>(() => {
-  // Other meetings tell of more votes than those of the households known here.
+  // Meetings without votes get their counts from these tickets. The other meetings have more votes than the households known here.
   const empty = meetings.filter(({ turnout }) => turnout.every(({ votes }) => votes === 0)).map(({ code }) => code)
   return electors.flatMap((elector, index) => {
     const own = (demoHistory(elector, index).tickets ?? []).map((ticket, place) =>
@@ -34,7 +34,7 @@ export const tickets = collection<Ticket>(() => {
   })
 })
 
-/** What was deleted, why, and the proofs for it. */
+/** Deleted tickets, with the reason and the proofs. */
 export const deletedTickets = collection<Ticket & Omit<TicketDeletion, 'electorCode' | 'voteCode'>>(() => [])
 
 export const ticketsOf = ({ code }: Elector) => tickets.filter(({ electorCode }) => electorCode === code)

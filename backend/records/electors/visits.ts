@@ -15,17 +15,17 @@ export interface Visit extends Omit<VisitRecord, 'visitTypeText' | 'visitResultT
   opCode: string
   visitType: number
   visitDate: string
-  /** What came of it; the texts stand in `outcomeTexts`. */
+  /** Result of the visit; `outcomeTexts` has the texts. */
   result: number
-  /** How long a call took. */
+  /** Length of a call. */
   minutes?: number
-  /** Phrases of its remark, by their codes. */
+  /** Codes of the phrases in the remark. */
   remarkTags: string[]
 }
 
 export type VisitPlan = Pick<Visit, 'visitType' | 'result'> & Partial<Visit>
 
-/** In the order of their time. */
+/** Visits to all electors, the earliest first. */
 export const visits = collection<Visit>(() =>
   electors
     .flatMap((elector, index) =>
@@ -54,7 +54,7 @@ export const addVisit = (elector: Elector, { opCode, name: opName }: User, given
 
 export const visitTypes = ['', '电话拜访', '邮寄', '上门拜访', '短信', '网络', '系统']
 
-/** "P008" calls by itself, and its recordings come back without anybody's help. */
+/** Names of the channels. "P008" makes its calls automatically, and its recordings arrive without help from staff. */
 export const channels: Record<string, string> = {
   P001: '线上投票',
   P002: '上门服务',

@@ -5,18 +5,18 @@ import { topicsOf } from '../meetings/topics'
 import type { Elector } from './electors'
 import type { Ticket } from './tickets'
 
-/** Of an elector's votes one counts: the one that was chosen, else the first. */
+/** Returns the only vote of an elector that counts: the chosen vote, or else the first. */
 export function voteThatCounts(own: Ticket[]): Ticket | undefined {
   const votes = own.filter(({ status }) => status > 2)
   return votes.find(({ useThisVote }) => useThisVote) ?? votes[0]
 }
 
-/** 1 nothing, 2 has a code, 3 voted, 4 voted and not yet counted. */
+/** Returns the join status of an elector: 1 nothing, 2 has a code, 3 voted, 4 voted and not yet counted. */
 export const joinStatusOf = (own: Ticket[]) => voteThatCounts(own)?.status ?? (own.length ? 2 : 1)
 
 const channels: ResultChannel[] = ['online', 'offline', 'voice', 'sms', 'yzk']
 
-/** Adds what an elector's tickets say to the counts of the meeting, or with -1 takes it out again. */
+/** Adds an elector's tickets to the counts of the meeting; with `sign` -1 subtracts them. */
 export function countVote({ subjectCode, area: ownArea }: Elector, own: Ticket[], sign: 1 | -1): void {
   const status = joinStatusOf(own)
   if (status === 1) return
@@ -46,7 +46,7 @@ export function countVote({ subjectCode, area: ownArea }: Elector, own: Ticket[]
   }
 }
 
-/** By the `corporalWish` of a topic: with the majority, not with it, no stance. */
+/** Result kinds by the `corporalWish` of a topic: with the majority, not with the majority, no stance. */
 const kindsOfWish: Partial<Record<number, ResultKind>> = { 2: 'most', 3: 'noMost', 7: 'allNoSelect' }
 const kindsOfResult: Partial<Record<number, ResultKind>> = { 1: 'agree', 2: 'disagree', 3: 'abandon' }
 

@@ -2,7 +2,7 @@ import { electors, type Elector } from './electors'
 import { tickets, ticketsOf, type Ticket } from './tickets'
 import { visits, type Visit } from './visits'
 
-/** An elector with everything that has happened, the earliest first. */
+/** An elector with all visits and tickets, the earliest first. */
 export interface Voter {
   elector: Elector
   visits: Visit[]
@@ -15,7 +15,7 @@ export const voterOf = (elector: Elector): Voter => ({
   tickets: ticketsOf(elector),
 })
 
-/** All voters of a meeting; thousands of them are put together in one go. */
+/** Returns all voters of a meeting. Groups visits and tickets only once, as there may be thousands of voters. */
 export function votersIn(subjectCode: unknown): Voter[] {
   const visitsByElector = byElector(visits)
   const ticketsByElector = byElector(tickets)
@@ -44,8 +44,8 @@ export const joinCodes = ({ tickets }: Voter) =>
     .filter(Boolean)
     .join('、')
 
-/** Numbers under which somebody else answered, or nobody ever. */
+/** Returns the numbers under which a stranger answered, or which were never answered. */
 export const wrongPhones = ({ visits }: Voter) => visits.flatMap(({ result, calledPhone }) => (result === 310 && calledPhone) || [])
 
-/** The owner lives elsewhere. */
+/** Returns true if the owner lives elsewhere. */
 export const isLetOut = ({ visits }: { visits: { result: number }[] }) => visits.some(({ result }) => result === 105)

@@ -8,7 +8,7 @@ import { electors, type Elector } from './electors'
 import { newTicket, tickets, ticketsOf, type Ticket, type TicketPlan } from './tickets'
 import { countVote } from './voteCounts'
 
-/** Changes the tickets of an elector, and the counts of the meeting with them. */
+/** Changes the tickets of an elector, and updates the counts of the meeting. */
 export function changeTickets<Result>(elector: Elector, change: () => Result): Result {
   countVote(elector, ticketsOf(elector), -1)
   try {
@@ -18,7 +18,7 @@ export function changeTickets<Result>(elector: Elector, change: () => Result): R
   }
 }
 
-/** Gives a house another area, also in the meetings that haven't ended. */
+/** Changes the area of a house, also in the meetings that haven't ended. */
 export function changeArea(household: Household, buildArea: number): void {
   household.buildArea = buildArea
   for (const elector of electors.filter((other) => other.household === household)) {
@@ -29,19 +29,19 @@ export function changeArea(household: Household, buildArea: number): void {
   }
 }
 
-/** The elector's own ticket with this code, or none yet. */
+/** Returns the elector's own ticket with this code, or undefined. Fails if another elector has the code. */
 export function ticketWithCode({ code, subjectCode }: Elector, joinCode: string): Ticket | undefined {
   const ticket = tickets.find((other) => other.subjectCode === subjectCode && other.joinCode === joinCode)
   if (ticket && ticket.electorCode !== code) fail(`投票码${joinCode}已被其他选民使用`)
   return ticket
 }
 
-/** Of an elector's tickets this one counts. */
+/** Makes this ticket the only ticket of the elector that counts. */
 export function useTicket(elector: Elector, ticket: Ticket): void {
   for (const other of ticketsOf(elector)) other.useThisVote = other === ticket
 }
 
-/** Puts a vote into the ticket with its code, or into a new one. */
+/** Stores a vote in the ticket with its code, or in a new ticket. */
 export function castVote(elector: Elector, { joinCode, useThisVote, ...vote }: TicketPlan & { joinCode: string }): Ticket {
   const known = joinCode ? ticketWithCode(elector, joinCode) : undefined
   if (known && known.status !== 2) fail(`投票码${joinCode}已投票，不能重复使用`)
@@ -55,8 +55,8 @@ export function castVote(elector: Elector, { joinCode, useThisVote, ...vote }: T
 }
 
 /**
- * A ballot handed out at the door, and taken back filled in when `voted`. Without a code it is the one that the elector
- * got last.
+ * Records a ballot that was handed out at the door, and with `voted` also taken back filled in. Without a code the elector's latest
+ * ticket is meant.
  */
 export function handOut(elector: Elector, joinCode: string, voted: boolean, useThisVote: boolean): void {
   const known = joinCode ? ticketWithCode(elector, joinCode) : ticketsOf(elector).at(-1)
@@ -68,13 +68,13 @@ export function handOut(elector: Elector, joinCode: string, voted: boolean, useT
   })
 }
 
-/** As people type it: blanks and small letters don't matter. */
+/** Normalises a typed vote code: surrounding blanks and small letters don't matter. */
 export const typedCode = (text: unknown) =>
   String(text ?? '')
     .trim()
     .toUpperCase()
 
-/** One that nobody has. */
+/** Returns a vote code that no elector of the meeting has. */
 export function freeCode(subjectCode: string): string {
   const code = `${'ABCDEFGH'[randomInt(8)]}${randomInt(10000, 100000)}`
   return tickets.some((ticket) => ticket.subjectCode === subjectCode && ticket.joinCode === code) ? freeCode(subjectCode) : code

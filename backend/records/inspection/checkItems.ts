@@ -2,21 +2,21 @@ import { collection } from '../../collection'
 import { fail } from '../../service'
 import { type InspectionProject, inspectionProjects } from './projects'
 
-/** What a project checks: a tree, told by `parentCode`. */
+/** A check item of a project. The items form a tree by `parentCode`. */
 export interface CheckItem {
   assignCode: string
   code: string
-  /** Empty at the top. */
+  /** Empty for top items. */
   parentCode: string
   name: string
   description: string
   /** 1 lifts, 2 documents, 3 houses, 0 everything else. */
   dataType: number
-  /** The most points that it can get. */
+  /** Highest possible score. */
   score?: number
 }
 
-/** Of top items: what belongs to them. */
+/** Descriptions of top items: what belongs to them. */
 const descriptions: Record<string, string> = { GQ: '包括大堂、走道、楼梯间、屋面和室外场地，不含地下车库。' }
 
 interface Groups {
@@ -24,7 +24,7 @@ interface Groups {
 }
 type Branch = [dataType: number, code: string, name: string, groups: Groups]
 
-/** In the order of the icons that the app gives them. */
+/** Check items of inspections, in the order of the icons that the app gives them. */
 const inspected: Branch[] = [
   [0, 'ZN', '安全技术防范与智能化系统（含监控、门禁、对讲及周界报警）', { 监控: ['出入口摄像机', '录像保存'], 门禁: ['单元门禁'] }],
   [0, 'XF', '消防系统', { 报警: ['烟感探测器', '手动报警按钮'], 喷淋: ['喷淋泵', '末端试水装置'] }],
@@ -119,7 +119,7 @@ export const checkItems = collection<CheckItem>(() =>
   inspectionProjects.flatMap((project) => branchesOf(project).flatMap((branch) => itemsOf(project, branch))),
 )
 
-/** A top item with its groups and their items; codes grow by two digits a level. */
+/** Returns a top item with its groups and their items. Codes grow by two digits per level. */
 function itemsOf({ assignCode, btnType }: InspectionProject, [dataType, code, name, groups]: Branch): CheckItem[] {
   const item = (itemCode: string, itemName: string, parentCode: string): CheckItem => ({
     assignCode,
@@ -151,7 +151,7 @@ export const checkItemByCode = (assignCode: unknown, code: unknown) =>
 export const itemsBelow = ({ assignCode, code }: Pick<CheckItem, 'assignCode' | 'code'>) =>
   checkItems.filter((item) => item.assignCode === assignCode && item.parentCode === code)
 
-/** Those below an item that have nothing below them; the item itself, if it is one. */
+/** Returns the lowest items below an item, or the item itself if it has none below it. */
 export function leavesOf(item: CheckItem): CheckItem[] {
   const below = itemsBelow(item)
   return below.length ? below.flatMap(leavesOf) : [item]

@@ -2,12 +2,12 @@ import dayjs from 'dayjs'
 import { collection } from '../../collection'
 import { inspectionProjects } from './projects'
 
-/** One round of an assessment: a month. */
+/** A round of an assessment: one month. */
 export interface Cycle {
   assignCode: string
   code: string
   title: string
-  /** Months from now; negative: it is over. */
+  /** Months from now; negative for a past month. */
   months: number
 }
 
@@ -22,5 +22,5 @@ export const cycles = collection<Cycle>(() =>
     ),
 )
 
-/** Results belong to the cycle under way; empty: the project has none. */
+/** Returns the code of the present cycle, to which new results belong; empty for a project without cycles. */
 export const currentCycleCode = (assignCode: string) => cycles.find((cycle) => cycle.assignCode === assignCode && !cycle.months)?.code ?? ''

@@ -12,7 +12,7 @@ const codeOf = (assignCode: string, months: number) =>
   cycles.find((cycle) => cycle.assignCode === assignCode && cycle.months === months)!.code
 const leaves = (assignCode: string) => checkItems.filter((item) => item.assignCode === assignCode && !itemsBelow(item).length)
 
-/** What was found in assessments: items with no result, with one and with several, and scores of every height. */
+/** Returns results of assessments: items with no result, with one and with several, and scores of every height. */
 export const assessedResults = (): Partial<InspectionResult>[] => [
   ...judged('KH3001'),
   ...judged('KH3004'),
@@ -53,7 +53,7 @@ function judged(assignCode: string): Partial<InspectionResult>[] {
   ]
 }
 
-/** Months that are over are complete, the present one is half done. */
+/** Returns scores by month. Past months are complete, the present month is half done. */
 const scored = (assignCode: string): Partial<InspectionResult>[] =>
   [-2, -1, 0].flatMap((months) =>
     leaves(assignCode)
@@ -69,7 +69,7 @@ const scored = (assignCode: string): Partial<InspectionResult>[] =>
       })),
   )
 
-/** Every sixth place has no result yet, the one after it got nothing. */
+/** Returns scores by place. Every sixth place has no result yet, and the place after it got no points. */
 function scoredPoints(assignCode: string): Partial<InspectionResult>[] {
   const items = leaves(assignCode).slice(0, 5)
   const at = { assignCode, cycleCode: codeOf(assignCode, 0), doneTime: day(-2, '14:10') }
@@ -85,7 +85,7 @@ function scoredPoints(assignCode: string): Partial<InspectionResult>[] {
     )
 }
 
-/** 5幢 has a lift that is done; one in 7幢 has results of every kind. */
+/** Returns results at lifts. In 5幢 a lift is done; in 7幢 a lift has results of every kind. */
 export function foundAtLifts(): Partial<InspectionResult>[] {
   const items = checkItems.filter((item) => item.assignCode === 'XC3001' && item.dataType === 1 && !itemsBelow(item).length)
   const done = items.map(({ code, name }, index) => ({
@@ -112,7 +112,7 @@ export function foundAtLifts(): Partial<InspectionResult>[] {
   ]
 }
 
-/** On floors, and in public areas that inspectors have named. */
+/** Returns results on floors, and in public areas that inspectors have named. */
 export function foundPointByPoint(): Partial<InspectionResult>[] {
   const video = [{ url: demoFile('demo-door.mp4') }]
   const voice = [{ url: demoFile('上门回访录音（陈慕华）.wav') }]
@@ -140,7 +140,9 @@ export function foundPointByPoint(): Partial<InspectionResult>[] {
   ].map((given, index) => ({ ...given, doneTime: day(-1, `1${index}:05`) }))
 }
 
-/** In a street with shops: an item with more results than a page shows, a document with files, and a lift that is done. */
+/**
+ * Returns results in a street with shops: an item with more results than a page shows, a document with files, and a lift that is done.
+ */
 export function foundInAreas(): Partial<InspectionResult>[] {
   const street = { assignCode: 'XC3002', pointCode: 'XC3002-QY02' }
   const findings = ['人行道板松动，踩踏时有积水溅出。', '路面完好，无破损。', '沥青龟裂约两平方米，需铣刨后重新摊铺。', '侧石缺角。']

@@ -3,12 +3,12 @@ import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { day, now } from '../../time'
 
-/** Taken on the spot, to be put in order later. */
+/** A note that an inspector has taken on the spot, to make a result of it later. */
 export interface Finding extends PendingFinding {
   assignCode: string
   assignDataCode: string
   communityId: string
-  /** A result has taken it up. */
+  /** True once a result contains the finding. */
   handled: boolean
 }
 

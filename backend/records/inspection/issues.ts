@@ -9,7 +9,7 @@ const library: Branch[] = [
   ['功能', [['无法正常使用'], ['反应迟缓或异响'], ['缺少保养记录']]],
 ]
 
-/** What is often found at an item: two categories, one of them three levels deep. */
+/** Returns the issues that are often found at an item: two categories, one of them three levels deep. */
 function issuesOf({ code }: Pick<CheckItem, 'code'>, branches = library, parentId = code, parentName = ''): EvalIssueNode[] {
   return branches.map(([name, below], index) => {
     const issueId = `${parentId}-${index + 1}`
@@ -23,7 +23,7 @@ export const issueLibrary = (assignCode: unknown): EvalIssueGroup[] =>
     .filter((item) => item.assignCode === assignCode && !itemsBelow(item).length)
     .map((item) => ({ assignDataCode: item.code, issues: issuesOf(item) }))
 
-/** The issues that a result names. */
+/** Returns the issues that a result names. */
 export function chosenIssues(assignCode: string, assignDataCode: string, ids: string[]): ResultIssue[] {
   if (!ids.length) return []
   const all = (nodes: EvalIssueNode[]): EvalIssueNode[] => nodes.flatMap((node) => [node, ...all(node.subNodes ?? [])])

@@ -3,19 +3,19 @@ import { demoFile } from '../../files'
 
 export type PlaceKind = 'group' | 'building' | 'unit' | 'floor' | 'lift' | 'house' | 'area' | 'document' | 'point' | 'spot'
 
-/** Where a project checks: trees, told by `parentCode`. A spot is a public place that an inspector has named. */
+/** A place that a project checks. Places form trees by `parentCode`. A spot is a public place that an inspector has named. */
 export interface InspectionPlace {
   assignCode: string
   code: string
   kind: PlaceKind
   name: string
-  /** Parted by "/"; inside a community from the building on. */
+  /** Names of the places above and of this place, separated by "/"; inside a community from the building on. */
   fullName: string
-  /** Empty at the top. */
+  /** Empty for top places. */
   parentCode: string
-  /** Of an assessment point, which is a community of its own. */
+  /** Only for assessment points: each point is a separate community. */
   communityId?: number
-  /** Of a lift; without codes it can't be inspected yet. */
+  /** Only for lifts. A lift without device codes can't be inspected yet. */
   device?: LiftDevice
 }
 
@@ -28,7 +28,7 @@ export interface LiftDevice {
 
 type Branch = [kind: PlaceKind, code: string, name: string, below?: Branch[]]
 
-/** Of a unit, by its number: few, with shops below them, many, and none yet. */
+/** Houses by the number of their unit: few houses with shops below them, many houses, and none yet. */
 const houses: Record<string, string[]> = {
   '0301': ['101室', '102室', '201室', '202室', '商铺A&B#1', '沿湖墅南路底层商铺（原物业服务中心及业主活动室）'],
   '0302': Array.from({ length: 30 }, (_house, index) => `${Math.floor(index / 2) + 1}0${(index % 2) + 1}室`),
@@ -61,7 +61,7 @@ const buildings = (lifts?: string[]): Branch[] => [
   ['group', 'ZT03', '滨河组团（待交付）'],
 ]
 
-/** Of lifts that aren't just numbered. */
+/** Names of lifts that aren't just numbered. */
 const liftNames: Record<string, string> = {
   DT05011: '东侧担架电梯（可停放一副担架床）',
   DT05012: '西侧货梯（搬家时须由物业人员开启）',
@@ -184,12 +184,12 @@ export const inspectionPlaces = collection<InspectionPlace>(() => [
   ...placesOf('KH3001', [...buildings(), ...areas]),
   ...placesOf('KH3002', buildings()),
   ...placesOf('KH3003', points),
-  // Its buildings have no lifts.
+  // The buildings of this project have no lifts.
   ...placesOf('KH3004', [...buildings([]), ...areas]),
 ])
 
 function placesOf(assignCode: string, branches: Branch[], parent?: InspectionPlace): InspectionPlace[] {
-  // A place is known by its code alone, in whichever project.
+  // Codes differ between the projects, because a place is found by its code alone.
   const own = (code: string) => (assignCode === 'XC3001' ? code : `${assignCode}-${code}`)
   return branches.flatMap(([kind, code, name, below = []]) => {
     const place = newPlace(assignCode, own(code), kind, liftNames[code] ?? name, parent)
@@ -217,7 +217,7 @@ function newSpot(assignCode: string, code: string, unitName: string, name: strin
 
 let lastCode = 1000
 
-/** The place beside a unit that goes by that name; a new one, if nobody has named it yet. */
+/** Returns the spot beside a unit with this name. A new name makes a new spot. */
 export function spotAt(assignCode: string, unitName: string, name: string): InspectionPlace {
   const known = inspectionPlaces.find(
     (place) => place.kind === 'spot' && place.assignCode === assignCode && place.fullName === `${unitName}/${name}`,
@@ -239,7 +239,7 @@ export const placeByCode = (code: unknown) => inspectionPlaces.find((known) => k
 export const placesBelow = (assignCode: unknown, parentCode: string) =>
   inspectionPlaces.filter((place) => place.assignCode === assignCode && place.parentCode === parentCode)
 
-/** The branches of a project that lead to places of one kind, each made into what a service answers. */
+/** Returns the branches of a project that lead to places of one kind. `nodeOf` turns each place into a node of the reply. */
 export function placeTree<Node>(
   assignCode: unknown,
   kind: PlaceKind,

@@ -10,7 +10,7 @@ import { work } from '../market/work'
 export interface InspectionProject extends Required<EvalAssignInfo>, Omit<EvalProjectRow, 'communityInfo' | 'spec'> {
   evalType: number
   communityId: number
-  /** Without buttons results are scores. */
+  /** Verdicts that the form offers. A project without buttons has scores as results. */
   buttons: EvalResultButton[]
 }
 
@@ -49,7 +49,7 @@ const states = [
   [1, 1],
 ] as const
 
-/** Each has a service order, under whose name it runs. */
+/** Inspection projects. Each project has a service order and runs under the order's name. */
 export const inspectionProjects = collection<InspectionProject>(() => {
   const ordered = orders.filter(({ goodsType }) => goodsType === goodsTypes.inspection)
   const isShown = ({ code }: ServiceOrder) => code.startsWith('GO30')
@@ -72,7 +72,7 @@ export const inspectionProjects = collection<InspectionProject>(() => {
   })
 })
 
-/** How many people serve a project now. */
+/** Returns how many people serve a project now. */
 export function passCountOf({ assignCode }: InspectionProject): number {
   const order = orders.find(({ superCode, goodsType }) => superCode === assignCode && goodsType === goodsTypes.inspection)
   return work.filter(({ goodsCode, channels }) => goodsCode === order?.code && channels.length).length

@@ -13,21 +13,21 @@ import { projectByCode } from './projects'
 import { resultsAtHouses } from './resultsAtHouses'
 import { resultsOnTheSpot } from './resultsOnTheSpot'
 
-/** What was found at a place for a check item. Lists, counters, scores and summaries are worked out from these. */
+/** The result of a check item at a place. Lists, counters, scores and summaries are computed from these results. */
 export interface InspectionResult {
   code: string
   assignCode: string
   assignDataCode: string
-  /** The item's own code: the result belongs to no place. */
+  /** Code of the place. A result without a place has the item's own code here. */
   pointCode: string
-  /** Empty where the project has no cycles. */
+  /** Empty if the project has no cycles. */
   cycleCode: string
   buttonValue: number
   scoreValue: number
   content: string
   suffix: string
   images: ResultFile[]
-  /** Of results that were recorded elsewhere. */
+  /** Only for results that were recorded elsewhere. */
   videos?: ResultFile[]
   voices?: ResultFile[]
   files: ResultFile[]
@@ -78,7 +78,7 @@ function result(code: string, given: Partial<InspectionResult>): InspectionResul
 
 let lastCode = 1000
 
-/** Newest first. Without a place: everywhere. */
+/** Returns the results of a check item at a place, the newest first. Without `pointCode`: at all places. */
 export const resultsOf = (assignCode: unknown, assignDataCode: unknown, pointCode?: unknown) =>
   inspectionResults
     .filter(
@@ -90,18 +90,18 @@ export const resultsOf = (assignCode: unknown, assignDataCode: unknown, pointCod
 const communityOf = ({ assignCode, pointCode }: InspectionResult) =>
   placeByCode(pointCode)?.communityId ?? projectByCode(assignCode).communityId
 
-/** Of one item in one cycle and community; newest first. */
+/** Returns the results of an item in one cycle and community, the newest first. */
 export const resultsIn = ({ assignCode, code }: CheckItem, cycleCode: unknown, communityId: unknown) =>
   resultsOf(assignCode, code).filter((known) => known.cycleCode === cycleCode && communityOf(known) === Number(communityId))
 
-/** Those of the present cycle. Lifts that are inspected with an area show theirs in their own tree. */
+/** Returns the results of the present cycle. Lifts that are inspected with an area show their results in their own tree. */
 export const listedResults = (assignCode: unknown, assignDataCode: unknown, communityId: unknown, pointCode?: unknown) =>
   resultsOf(assignCode, assignDataCode, pointCode).filter((known) => {
     const isInArea = projectByCode(assignCode).evalType === 12 && placeByCode(known.pointCode)?.kind === 'lift'
     return !isInArea && known.cycleCode === currentCycleCode(known.assignCode) && communityOf(known) === Number(communityId)
   })
 
-/** What the items below some others got together, and could get. Without a result there is no current score. */
+/** Returns the reached and the highest possible score of all items below these items. Without a result there is no current score. */
 export function scoresIn(items: CheckItem[], cycleCode: unknown, communityId: unknown) {
   const leaves = items.flatMap(leavesOf)
   const got = leaves.flatMap((leaf) => resultsIn(leaf, cycleCode, communityId).slice(0, 1)).map(({ scoreValue }) => scoreValue)
@@ -110,7 +110,7 @@ export function scoresIn(items: CheckItem[], cycleCode: unknown, communityId: un
   return { currentScore, totalScore, percent100: totalScore ? Math.round(((currentScore ?? 0) / totalScore) * 100) : 0 }
 }
 
-/** Adds a result or changes the one that it stands for, and answers its code. */
+/** Adds a result, or changes the stored result that is meant. Returns the result's code. */
 export function enterResult(body: EvalLayerResult, user: User): string {
   const { assignCode, assignDataCode } = body
   projectByCode(assignCode)
@@ -129,7 +129,7 @@ export function enterResult(body: EvalLayerResult, user: User): string {
     doneTime: now(),
     doneUserName: user.name,
   }
-  // Forms that know no files or degrees leave those that are there.
+  // Forms that know no files or degrees leave the stored ones unchanged.
   if (body.files) entered.files = body.files
   if (body.degreeCode) {
     entered.degreeCode = body.degreeCode
@@ -147,12 +147,12 @@ function resultToChange(
   pointCode: string,
 ) {
   if (handleCode) return inspectionResults.find(({ code }) => code === handleCode) ?? fail('查验结果不存在')
-  // A form that takes up findings has shown what is there.
+  // A form that takes up findings has shown the stored result of its place.
   const hasOne = placeByCode(pointCode)?.kind === 'lift' || (waitHandleCodes && given)
   return handleCode === undefined || (hasOne && !isMultiData) ? resultsOf(assignCode, assignDataCode, pointCode)[0] : undefined
 }
 
-/** By its code, or by place and item. */
+/** Deletes a result, which is found by its code, or by place and item. */
 export function deleteResult({ assignCode, code, pointCode, assignDataCode }: Partial<Record<string, string>>): void {
   const unwanted = code ? inspectionResults.find((known) => known.code === code) : resultsOf(assignCode, assignDataCode, pointCode)[0]
   if (!unwanted) fail('查验结果不存在')
@@ -161,7 +161,7 @@ export function deleteResult({ assignCode, code, pointCode, assignDataCode }: Pa
 
 const unlessEmpty = <Entry>(entries: Entry[]) => (entries.length ? entries : undefined)
 
-/** A result as lists show it. */
+/** Returns a result as lists show it. */
 export function recordOf(known: InspectionResult): EvalResultRecord {
   const { code, assignCode, assignDataCode, pointCode, buttonValue, scoreValue, content, suffix, images, files, issueIds } = known
   const { communityName, buttons } = projectByCode(assignCode)

@@ -7,7 +7,7 @@ const photos = ['demo-lift-door', 'demo-paper-1', 'demo-community', 'demo-paper-
   url: demoFile(`${name}.svg`),
 }))
 
-/** In 3幢/2单元: 102室 is done, 201室 has an item with more results than a page shows, 202室 one of each kind. */
+/** Returns results in 3幢/2单元: 102室 is done, 201室 has an item with more results than a page shows, 202室 has a result of each kind. */
 export function resultsAtHouses(): Partial<InspectionResult>[] {
   const items = checkItems.filter((item) => item.assignCode === 'XC3001' && item.dataType === 3 && !itemsBelow(item).length)
   const corners = ['客厅东南角', '主卧飘窗下', '厨房门口', '次卧衣柜旁', '过道']

@@ -7,9 +7,9 @@ import { placeByCode } from './places'
 import { projectByCode } from './projects'
 import { inspectionResults } from './results'
 
-/** What an inspector has written of the results of a place, a check item, or an item at a place. */
+/** An inspector's summary of the results of a place, of a check item, or of an item at a place. */
 export interface InspectionSummary extends PlaceSummary {
-  /** Empty: of the whole place. */
+  /** Empty for a summary of the whole place. */
   assignDataCode: string
   userName: string
   doneTime: string
@@ -21,7 +21,7 @@ const findings = [
   '层门地坎间隙为 32 毫米，符合不大于 35 毫米的规定，3 层地坎内有建筑垃圾，现场已通知施工单位清理。',
   '应急救援装置操作说明张贴于机房门内侧，字迹清晰，钥匙由物业服务中心统一保管并登记。',
 ]
-/** Several thousand characters. */
+/** A text of several thousand characters. */
 const longText = Array.from({ length: 48 }, (_line, index) => `${index + 1}. ${findings[index % findings.length]}`).join('\n')
 
 export const summaries = collection<InspectionSummary>(() => [
@@ -54,7 +54,7 @@ export function keepSummary(
   else summaries.push(summary)
 }
 
-/** Made from what was found, a line for each result that says something. */
+/** Generates a summary from the results, with a line for each result that has a text. */
 export function generatedSummary({ assignCode, pointCode, assignDataCode }: About): string {
   const named = (code: string) => checkItems.find((item) => item.assignCode === assignCode && item.code === code)
   const top = assignDataCode ? named(assignDataCode) : undefined

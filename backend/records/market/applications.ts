@@ -13,7 +13,7 @@ export const applyStatusTexts: Record<ApplyStatus, string> = {
   5: '已取消',
 }
 
-/** Somebody's application to serve an order. */
+/** A user's application to serve an order. */
 export interface Application {
   code: string
   orderCode: string
@@ -21,7 +21,7 @@ export interface Application {
   goodsCode: string
   applyStatus: ApplyStatus
   applyTime: string
-  /** The reviewer's reason. */
+  /** Reason that the reviewer gives. */
   feedback: string
   cancelMsg: string
   /** Channel types applied for, and those of them that were refused. */
@@ -33,7 +33,7 @@ const states: ApplyStatus[] = [1, 2, 3, 3, 1, 4, 3, 5, 3, 3, 1, 3, 4, 3, 3, 5, 3
 
 function applicationsOf(opId: number, count: number): Application[] {
   return states.slice(0, count).map((applyStatus, index) => {
-    // The eighth belongs to another organisation's order.
+    // The eighth application is for an order of another organisation.
     const order = orders[index === 7 ? 15 : index * 2]
     const channels = order.channels.map(({ type }) => type)
     const partly = applyStatus === 3 && channels.length > 1 && index === 9
@@ -60,7 +60,7 @@ export const applications = collection<Application>(() => [
   ...demoApplications(),
 ])
 
-/** The channels that somebody serves once the application has passed. */
+/** Returns the channels that the applicant serves once the application has passed. */
 export const grantedIn = ({ channels, refused }: Pick<Application, 'channels' | 'refused'>) =>
   channels.filter((type) => !refused.includes(type))
 

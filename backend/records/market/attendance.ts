@@ -3,14 +3,14 @@ import { demoFile } from '../../files'
 import { date, day, earlierToday } from '../../time'
 import { work } from './work'
 
-/** A worker's sign at a project: 1 begins the day, 2 ends it. */
+/** A worker's sign-in at a project: type 1 begins the working day, type 2 ends it. */
 export interface Attendance {
   opId: number
   projectCode: string
   type: number
   time: string
   coordinate: string
-  /** Where that is, in words. */
+  /** Address of the coordinate. */
   address?: string
   device: string
   photo: string
@@ -26,7 +26,10 @@ function signed(opId: number, projectCode: string, type: number, time: string, g
 const starts = ['湖墅南路 268 号翠湖雅集东门岗亭', '翠湖雅集 7 幢大堂', '翠湖雅集物业服务中心', '湖墅南路社区服务中心二楼议事厅']
 const remarks = ['已领 3、5 幢选票 84 张', '', '', '上午查验电梯，忘记打卡']
 
-/** Two weeks at the vote of the canvassed community. Some forget to begin a day, some to end it, some don't come. */
+/**
+ * Returns the sign-ins of a worker on one day, at the vote of the canvassed community. Some workers forget to begin or end a day, some
+ * don't come.
+ */
 function dayOf(opId: number, index: number, daysAgo: number): Attendance[] {
   const at = (time: string, after?: string) => (daysAgo ? day(-daysAgo, time) : earlierToday(time, after))
   const kind = (index + daysAgo) % 4
@@ -55,6 +58,6 @@ export const attendance = collection<Attendance>(() => [
     .flatMap(({ opId }, index) => Array.from({ length: 14 }, (_, daysAgo) => dayOf(opId, index, daysAgo)).flat()),
 ])
 
-/** Of one day, by project. */
+/** Returns the sign-ins at a project on one day. */
 export const attendanceOn = (projectCode: string, queryDate = date(0)) =>
   attendance.filter((sign) => sign.projectCode === projectCode && sign.time.startsWith(queryDate))

@@ -3,7 +3,7 @@ import { addressesIn } from '../communities/addresses'
 import { mainCommunity } from '../communities/communities'
 import { orders } from './orders'
 
-/** The votes or surveys for which the orders of the market look for people. The titles take turns, as the orders do. */
+/** Returns the votes or surveys for which the orders of the market look for people. The titles repeat in turn, as the orders do. */
 export const orderedActivities = (kind: number, titles: string[]) =>
   orders
     .filter(({ goodsType, superCode }) => goodsType === kind && superCode.startsWith('P'))
@@ -13,6 +13,6 @@ export const orderedActivities = (kind: number, titles: string[]) =>
       title: titles[index % titles.length],
       startDate: day(-26),
       endDate: day(45, '20:00'),
-      // Elsewhere in the main community owners can be changed without a question.
+      // In the rest of the main community owners can be changed without a question, as no activity runs there.
       addrIds: communityId === mainCommunity.communityId ? addressesIn('南苑组团', '北苑组团') : [communityId],
     }))

@@ -11,7 +11,7 @@ import { regionPath } from '../communities/regions'
 
 export const channelNames: Record<number, string> = Object.fromEntries(serviceChannelKinds.map(({ code, label }) => [code, label]))
 
-/** One kind of help that a service order asks for. */
+/** A kind of help that a service order asks for. */
 export interface ServiceChannel extends Omit<ServiceChannelItem, 'serviceStatus'> {
   leaders: { phone: string }[]
   /** Points for one unit. */
@@ -27,7 +27,7 @@ export interface ServiceOrder extends Omit<MarketGoods, 'amount' | 'settleModeTe
   communityId: number
   merchantName: string
   cityId: number
-  /** Offered on the activity market. */
+  /** True if the activity market offers the order. */
   onMarket: boolean
   channels: ServiceChannel[]
 }
@@ -60,7 +60,7 @@ const requirements: Record<number, string> = {
   4: '东、南两个出入口各一条横幅，27 个单元门厅各一份公告，完成后拍照上传。',
 }
 
-/** Orders elsewhere: their communities belong to other organisations. */
+/** Cities and communities of orders elsewhere. These communities belong to other organisations. */
 const elsewhere = [
   ['宁波市', '甬江名邸'],
   ['宁波市', '月湖金茂府西区暨沿河商业联排'],
@@ -86,7 +86,7 @@ export const orders = collection<ServiceOrder>(() => [
     channels: [channel(1, -3, 20, false), channel(2, -3, 20, false)],
   },
   { ...canvassOrder('GO2003', 'PG2001', 1002, '翠湖雅集公共区域承接查验'), channels: [channel(1, -3, 20, false)] },
-  // Nobody has set up its services yet.
+  // The services of this order haven't been set up yet.
   { ...canvassOrder('GO2004', 'VS1202', 1000, '小区东门改造方案表决'), channels: [] },
   ...inspections.map(([superCode, title], index) =>
     inspectionOrder(`GO${3001 + index}`, superCode, `${mainCommunity.communityName}${title}`, covers[index % covers.length]),
@@ -95,7 +95,7 @@ export const orders = collection<ServiceOrder>(() => [
 
 export const orderByCode = (code: unknown) => orders.find((order) => order.code === code) ?? fail('服务订单不存在')
 
-/** The order of a project that had none; its services are still to be set up. */
+/** Adds an order for a project that has none. The services of the order still have to be set up. */
 export function addOrder(
   project: Pick<ServiceOrder, 'superCode' | 'goodsType' | 'goodsName' | 'goodsImage' | 'communityId' | 'communityName'>,
 ): ServiceOrder {
@@ -147,7 +147,7 @@ function inspectionOrder(code: string, superCode: string, goodsName: string, cov
   }
 }
 
-/** An order of the canvassed community. */
+/** Returns an order of the canvassed community. */
 function canvassOrder(code: string, superCode: string, goodsType: number, goodsName: string): ServiceOrder {
   return {
     ...order(1, false),
@@ -171,7 +171,7 @@ function order(index: number, onMarket: boolean): ServiceOrder {
   // Every twelfth order only brings material to the spot.
   const channels = onMarket && index % 12 === 9 ? [5] : types
   const far = onMarket && index % 4 === 3 ? elsewhere[(index >> 2) % elsewhere.length] : undefined
-  // The third one has no houses to canvass: the next one takes its place.
+  // The third community has no houses to canvass: the next community takes its place.
   const home = communities.slice(index % communities.length).find(({ communityId }) => communityId !== thirdCommunity.communityId)!
   const communityName = far?.[1] ?? home.name
   const cityName = index % 11 === 10 ? '' : (far?.[0] ?? '杭州市')
@@ -196,7 +196,7 @@ function order(index: number, onMarket: boolean): ServiceOrder {
   }
 }
 
-/** Who answers questions about a channel. */
+/** Returns the staff who answer questions about a channel. */
 export const channelLeaders = (type: number) => staff().slice(0, type === 1 ? 2 : 1)
 
 export function channel(type: number, start: number, end: number, unpaid: boolean): ServiceChannel {

@@ -1,7 +1,7 @@
 import { collection } from '../../collection'
 import { orders } from './orders'
 
-/** What a scanned or copied code leads to. */
+/** A code that can be scanned or copied, with the place to which it leads. */
 export interface ShareCode {
   code: string
   type: string

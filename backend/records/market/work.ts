@@ -3,15 +3,15 @@ import { demoPeople } from '../orders/volunteers'
 import { applications, grantedIn } from './applications'
 import { orders } from './orders'
 
-/** An order that a user serves, with the channels in which he or she takes part. */
+/** An order that a user serves, with the channels in which the user takes part. */
 export interface Work {
   opId: number
   goodsCode: string
   ended: boolean
   channels: number[]
-  /** Those that were taken back. */
+  /** Channels that were taken back. */
   formerChannels?: number[]
-  /** Of the last change. */
+  /** Time of the last change. */
   doneTime?: string
 }
 
@@ -22,7 +22,7 @@ const workOf = (opId: number, open: number, ended: number): Work[] =>
     return { opId, goodsCode: order.code, ended: index >= open, channels }
   })
 
-/** A vote with every state of a service, a survey, and inspections of every kind. */
+/** Returns work for a vote with every state of a service, for a survey, and for inspections of every kind. */
 const everyKind = (opId: number): Work[] => [
   { opId, goodsCode: 'GO2001', ended: false, channels: [1, 2, 4, 5] },
   { opId, goodsCode: 'GO2002', ended: false, channels: [1] },

@@ -68,6 +68,6 @@ export const meetings = collection<Meeting>(() => {
 })
 
 export const meetingByCode = (code: unknown) => meetings.find((meeting) => meeting.code === code) ?? fail('活动不存在')
-/** The older service knows a meeting by the number in its code: "VS1106" is 1106. */
+/** Finds a meeting by the number in its code, as the older service does: "VS1106" is 1106. */
 export const meetingById = (id: unknown) =>
   meetings.find(({ code }) => Number(code.replace(/\D/g, '')) === Number(id)) ?? fail('活动不存在')

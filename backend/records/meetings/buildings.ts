@@ -6,12 +6,12 @@ import { participation, percent } from './rates'
 const householdsInBuilding = 100
 const groups = ['南苑组团', '北苑组团', '滨河组团']
 
-/** How the households of each building take part, and all of them together in a last line without a group. */
+/** Returns the turnout of each building, and of all buildings together in a last line without a group. */
 export function buildingRows({ turnout: [range] }: Meeting): BuildJoinReportRow[] {
   const count = Math.ceil(range.totalVotes / householdsInBuilding)
   const places = Array.from({ length: count }, (_, index) => index)
   const even = places.map(() => 1)
-  // Some are keener than others, by up to a tenth.
+  // Turnout differs between the buildings, by up to a tenth.
   const uneven = places.map((place) => 20 + ((place * 7) % 5))
   const [, joined, voted, waiting] = participation(range).map(({ rights }) => rights)
   const totals = shareOut(range.totalVotes, even)

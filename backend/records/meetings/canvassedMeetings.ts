@@ -4,7 +4,7 @@ import { households } from '../communities/households'
 import { newMeeting, takesPart, turnout, type Meeting } from './meeting'
 import { cents } from './rates'
 
-/** Owners' meetings whose voters are all known: they begin without a vote, and the voters' tickets bring them. */
+/** Returns owners' meetings whose voters are all known. They begin without a vote; the voters' tickets add the votes. */
 export function canvassedMeetings(): Meeting[] {
   const { communityId } = canvassedCommunity
   const running = { startDate: day(-24), endDate: day(45, '20:00') }
@@ -31,7 +31,7 @@ export function canvassedMeetings(): Meeting[] {
   ]
 }
 
-/** All houses below these addresses, none of which has voted yet. */
+/** Returns the turnout of all houses below these addresses, before the first vote. */
 export function everybodyAt(addrIds: number[]): Meeting['turnout'] {
   const houses = households.filter((house) => takesPart(house, { addrIds }))
   return [turnout('', 0, houses.length, 0, cents(houses.reduce((sum, { buildArea }) => sum + buildArea, 0)))]

@@ -2,10 +2,10 @@ import type { ResultChannel, ResultKind, ResultTally } from '@/common/api/pollRe
 import type { Turnout } from './meeting'
 import { cents, participation } from './rates'
 
-/** The votes on one option, by the channel on which they came and by what they say. */
+/** Votes on an option, by the channel on which they came and by their kind. */
 export type Counts = Record<ResultChannel, Record<ResultKind, ResultTally>>
 
-/** Votes of demo records: about `liking` per cent of those who chose something for the option agree to it. */
+/** Returns votes for demo records. Of the voters who chose something for the option, about `liking` per cent agree. */
 export function demoCounts(range: Turnout, liking: number): Counts {
   const [, issued] = participation(range)
   const areaOfVote = range.votes && range.area / range.votes
@@ -31,7 +31,7 @@ function votesByKind(votes: number, liking: number) {
   return { agree, disagree, abandon, noSelect, invalid, allNoSelect, most, noMost }
 }
 
-/** Whole numbers in these proportions that make up the total. */
+/** Splits the total into whole numbers in these proportions. */
 export function shareOut(total: number, shares: number[]): number[] {
   const whole = shares.reduce((sum, share) => sum + share, 0)
   let passed = 0

@@ -49,7 +49,7 @@ const candidates = (count: number): OptionPlan[] =>
     partyFlag,
     showImgFlag: true,
     image: demoFile(faces[index % faces.length]),
-    // Not in the order of their places, so that sorting shows.
+    // The votes don't follow the order of the options, so that sorting changes the list.
     liking: 84 - ((index * 5) % 14) * 4,
   }))
 
@@ -160,7 +160,7 @@ const known: Record<string, () => TopicPlan[]> = {
     },
   ],
   VS1107: () => [
-    // Two rules that exclude each other, from a time when nobody checked.
+    // Two rules that exclude each other, from a time when this wasn't checked.
     { ...single('地下车库改造'), rules: { passiveToAbandon: true, passiveFromMost: true } },
     single('地面车位重新划线'),
   ],

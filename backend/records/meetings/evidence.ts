@@ -1,13 +1,13 @@
 import { collection } from '../../collection'
 import { meetings } from './activities'
 
-/** Who keeps evidence. */
+/** Institutions that keep evidence. */
 export const evidenceUnits = [
   { channel: 1, channelName: '互联网法院' },
   { channel: 2, channelName: '公证处' },
 ]
 
-/** Votes of which evidence is kept, and those that still wait for it. */
+/** Number of votes of which evidence is kept, and of votes that still wait for it. */
 export const evidence = collection(() =>
   meetings.map(({ code, turnout, twcSwitch }) => {
     const votes = turnout[0].votes
@@ -15,7 +15,7 @@ export const evidence = collection(() =>
   }),
 )
 
-/** What phone numbers have voted today. Beyond the limits of its meeting a number has to wait until tomorrow. */
+/** Number of today's votes by phone number. A number that has reached the limit of its meeting has to wait until tomorrow. */
 export const votesOfToday = collection(() => [
   { subjectCode: 'VS1001', phone: '13800006027', votes: 3 },
   { subjectCode: 'VS1001', phone: '13800001288', votes: 1 },

@@ -4,12 +4,12 @@ import { demoFile } from '../../files'
 import { day, now } from '../../time'
 import type { Household } from '../communities/households'
 
-/** What owners are asked to take part in, from one time to another. */
+/** An activity in which owners are asked to take part, from one time to another. */
 export interface Activity {
   code: string
   title: string
   communityId: number
-  /** The houses below these addresses take part. */
+  /** Addresses whose houses take part. */
   addrIds: number[]
   startDate: string
   endDate: string
@@ -19,9 +19,9 @@ type Told = 'image' | 'desc' | 'scopeDesc' | 'contactList' | 'mergeTypeText' | '
 
 /** An owners' meeting. */
 export interface Meeting extends Activity, Pick<VoteSubjectDetail, Told> {
-  /** Until it is published: 1 waits for that, 2 waits for an audit, 3 has passed it, 4 was refused. */
+  /** State before publication: 1 not yet published, 2 waits for its audit, 3 has passed the audit, 4 was refused. */
   draftStatus?: 1 | 2 | 3 | 4
-  /** 1: all houses vote on the whole; 2: each topic has voters of its own; null: not said. */
+  /** 1: all houses vote on the whole; 2: each topic has its own voters; null: unknown. */
   electorRelateType: 1 | 2 | null
   /** Votes cast so far, on the whole or on each topic. */
   turnout: Turnout[]
@@ -39,7 +39,7 @@ export interface Turnout {
   totalVotes: number
   area: number
   totalArea: number
-  /** Who has come without voting, and whose vote waits for the counting. */
+  /** Voters who have come without voting. `uncounted`: voters whose vote waits for the counting. */
   joined: Share
   uncounted: Share
 }
@@ -54,7 +54,7 @@ export const turnout = (title: string, votes: number, totalVotes: number, area: 
   uncounted: { rights: few(votes, votes), area: few(area, area) },
 })
 
-/** Some of the rest, and nobody as long as nobody has voted. */
+/** Returns a small part of the votes, at most the rest: 0 as long as there are no votes. */
 const few = (votes: number, rest: number) => Math.min(Math.round(votes / 20), rest)
 
 const person = { contactName: '沈嘉宁', contactPhone: '13800000001' }
@@ -88,7 +88,7 @@ export const takesPart = ({ path }: Household, { addrIds }: Pick<Activity, 'addr
 
 export const isRunning = ({ startDate, endDate }: Pick<Activity, 'startDate' | 'endDate'>) => startDate <= now() && now() < endDate
 
-/** By `statusOf`. */
+/** Texts of the numbers that `statusOf` returns. */
 export const statusTexts = ['', '待发布', '待审核', '审核通过', '审核驳回', '未开始', '进行中', '已结束']
 
 export function statusOf(meeting: Meeting): number {
@@ -97,7 +97,7 @@ export function statusOf(meeting: Meeting): number {
   return now() < meeting.startDate ? 5 : 7
 }
 
-/** Until then: hours when it is near, else days. */
+/** Returns the time that is left: in hours if there are less than 48, else in days. */
 export function timeLeft(endDate: string): { hours: number; days: number } {
   const hours = Math.max(0, dayjs(endDate).diff(dayjs(), 'hour'))
   return hours < 48 ? { hours, days: 0 } : { hours: 0, days: Math.floor(hours / 24) }

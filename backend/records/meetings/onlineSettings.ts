@@ -9,7 +9,7 @@ import { questionnaires } from '../questionnaires/projects'
 import { meetings } from './activities'
 import { topicsOf } from './topics'
 
-/** How a meeting is voted on online. */
+/** Settings for voting online in a meeting. */
 export interface OnlineSettings extends Omit<SubjectOnlineConfig, 'relateWjs'> {
   subjectCode: string
   relateWjs: string[]
@@ -28,7 +28,7 @@ const known: Record<string, () => Partial<OnlineSettings>> = {
     relateWjs: ['WQ2001', 'WQ2002'],
   }),
   VS1201: () => ({ topicOnlineConfigs: withWarnings('VS1201') }),
-  // Not all of its settings are known to the app, and one of its questionnaires has ended.
+  // The app doesn't know all of these settings, and one of the questionnaires has ended.
   VS1001: () => ({
     startDate: day(-18, '09:00'),
     endDate: '',
@@ -43,7 +43,7 @@ const known: Record<string, () => Partial<OnlineSettings>> = {
     opinionCollectConfig: { title: '施工建议', desc: '', required: true },
     opinionCollectShowPage: [2, 3],
   }),
-  // Switched on before anybody had worded it.
+  // Switched on before the text was written.
   VS1002: () => ({ opinionCollectSwitch: true, opinionCollectConfig: null, opinionCollectShowPage: [1] }),
 }
 
@@ -79,7 +79,7 @@ export const onlineSettingsOf = (subjectCode: unknown) =>
 export const relatedQuestionnaires = ({ relateWjs }: Pick<OnlineSettings, 'relateWjs'>): RelatedQuestionnaire[] =>
   questionnaires.filter(({ projectKey }) => relateWjs.includes(projectKey)).map(({ projectKey, name }) => ({ projectKey, title: name }))
 
-/** The settings of each topic, with the words that its buttons have elsewhere. */
+/** Returns the settings of each topic, with the texts that its buttons have elsewhere. */
 function worded(subjectCode: string, changed: Record<string, Partial<TopicOnlineConfig>> = {}): TopicOnlineConfig[] {
   return topicsOf(subjectCode).map(({ code, title, buttonList, fastButtonList }) => {
     const buttons = new Map([...fastButtonList, ...buttonList].map((button) => [wordsOf(button), button.text]))
@@ -96,7 +96,10 @@ function worded(subjectCode: string, changed: Record<string, Partial<TopicOnline
   })
 }
 
-/** Two topics of the ballot in every look warn who agrees to too few options, one of them in words of its own. */
+/**
+ * Returns settings with warnings: two topics of the ballot in every look warn a voter who agrees to too few options, one of them with
+ * its own text.
+ */
 const withWarnings = (subjectCode: string) =>
   worded(subjectCode, {
     [`${subjectCode}-4`]: {
@@ -106,10 +109,10 @@ const withWarnings = (subjectCode: string) =>
     [`${subjectCode}-5`]: { notEnoughWarn: true },
   })
 
-/** Which words a button has, as a `TopicButtonConfig` names them: "agree to all" has those of "agree". */
+/** Returns the text type of a button, as a `TopicButtonConfig` numbers it. "Agree to all" has the text of "agree". */
 const wordsOf = ({ type = 0, status }: VoteButton) => ({ 4: 4, 5: 5, 6: 1, 7: 2, 8: 3 })[type] ?? status
 
-/** The topic as it is put to those who vote online. */
+/** Returns the topic with the texts for voting online. */
 export function wordedOnline(topic: BallotTopic, { topicOnlineConfigs }: OnlineSettings): BallotTopic {
   const buttons = topicOnlineConfigs?.find(({ code }) => code === topic.code)?.buttonList
   const worded = (button: VoteButton) => ({

@@ -3,7 +3,7 @@ import { date, day } from '../../time'
 import { newMeeting, turnout, type Meeting } from './meeting'
 import { freeSchedule } from './schedules'
 
-/** Owners' meetings that are not running: drafts, some that will begin, and some that have ended. */
+/** Returns owners' meetings that aren't running: drafts, some that will begin, and some that have ended. */
 export const otherMeetings = (): Meeting[] => {
   const soon = { startDate: day(4), endDate: day(24, '20:00') }
   const ended = { startDate: day(-50), endDate: day(-30, '20:00') }

@@ -4,9 +4,9 @@ import { fail } from '../../service'
 import { meetings } from './activities'
 import { topicsOf } from './topics'
 
-/** How a meeting is passed on to the government's platform. */
+/** Settings for passing a meeting on to the government's platform. */
 export interface PlatformSettings extends SavedZfConfig {
-  /** 1: with one code for the whole. */
+  /** 1: the whole meeting has a single code. */
   type: number
 }
 

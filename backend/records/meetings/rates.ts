@@ -2,17 +2,17 @@ import type { Share, Turnout } from './meeting'
 
 const needed = 0.6667
 
-/** Areas have two decimals. */
+/** Rounds to two decimals, as areas have. */
 export const cents = (value: number) => Math.round(value * 100) / 100
 
-/** With two decimals, as a number and in words. */
+/** Percentage with two decimals, as a number and as a text. */
 export const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 10000) / 100 : 0)
 export const percentText = (part: number, whole: number) => `${percent(part, whole).toFixed(2)}%`
 
-/** How much is missing from the two thirds that a meeting needs. */
+/** Returns how much is missing from the two thirds that a meeting needs. */
 export const missing = (part: number, whole: number) => Math.max(0, cents(Math.ceil(whole * needed) - part))
 
-/** Who has not come, has come without voting, has voted, and has voted without being counted yet. */
+/** Returns the shares of voters who have not come, have come without voting, have voted, and have voted without being counted yet. */
 export const participation = ({ votes, totalVotes, area, totalArea, joined, uncounted }: Turnout): [Share, Share, Share, Share] => [
   { rights: totalVotes - votes - joined.rights, area: cents(totalArea - area - joined.area) },
   joined,

@@ -7,7 +7,7 @@ import { missing, percent } from './rates'
 
 const soon = 30
 
-/** Owners' meetings that end soon without the votes that they need, the most urgent first. */
+/** Returns owners' meetings that end soon without the votes that they need, the most urgent first. */
 export const riskWarnings = () =>
   meetings
     .filter((meeting) => isRunning(meeting) && dayjs(meeting.endDate).diff(dayjs(), 'day') < soon)

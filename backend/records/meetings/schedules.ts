@@ -9,7 +9,7 @@ const visit = (first: number, last: number, startTime = '', endTime = '') => ({
   endTime,
 })
 
-/** Every group of the template, with each kind of time that a visit can have. */
+/** Returns a schedule with every group of the template, and with each kind of time that a visit can have. */
 export const fullSchedule = (): SubjectSchedule => ({
   scheduleSwitch: true,
   modeType: 1,
@@ -30,7 +30,7 @@ export const fullSchedule = (): SubjectSchedule => ({
   ],
 })
 
-/** Written by hand. Groups come back as they were sent once: as nothing, or without some of their fields. */
+/** Returns a schedule that was written by hand. Its groups are empty or lack fields, as they were once sent. */
 export const freeSchedule = (scheduleText: string, scheduleSwitch = true): SubjectSchedule => ({
   scheduleSwitch,
   modeType: 2,

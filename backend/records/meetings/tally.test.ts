@@ -24,31 +24,31 @@ describe('a rule moves votes from one kind to another', () => {
     [[], '甲 20 30 4 2 2 6 8 2 10', '乙 40 10 4 2 2 6 8 2 10'],
     [['joinNotCycleToAbandon'], '甲 20 30 14 2 2 6 8 2 0', '乙 40 10 14 2 2 6 8 2 0'],
     [['passiveToAbandon', 'abandonToAgree'], '甲 30 30 0 2 2 0 8 2 10', '乙 50 10 0 2 2 0 8 2 10'],
-    // The majority counts on one option only: that with most approvals.
+    // The majority counts only for one option: the option with most approvals.
     [['joinVoteFromMost'], '甲 20 30 4 2 2 6 8 2 10', '乙 48 10 4 2 2 6 0 2 10'],
     [['passiveFromMost', 'joinNotCycleFromMost'], '甲 20 30 4 2 2 6 8 2 10', '乙 56 10 4 2 2 0 8 2 0'],
-    // On all options: the majority of the first one objects.
+    // The majority counts for all options: for the first, the majority objects.
     [['joinVoteFromMost', 'allChoiceItemFromMost'], '甲 20 38 4 2 2 6 0 2 10', '乙 48 10 4 2 2 6 0 2 10'],
     [['choiceAgreeSort'], '乙 40 10 4 2 2 6 8 2 10', '甲 20 30 4 2 2 6 8 2 10'],
   ])('%j', (on, first, second) => {
     expect(counted(...on)).toEqual([first, second])
   })
 
-  it('and leaves the stored counts alone, so that it can be taken back', () => {
+  it('and leaves the stored counts unchanged, so that the rule can be taken back', () => {
     const before = counted()
     counted('joinNotCycleToAbandon', 'abandonToAgree')
     expect(counted()).toEqual(before)
   })
 })
 
-it('ballots that were not returned belong to the participants when a rule counts them', () => {
+it('ballots that were not returned count as participants when a rule counts them', () => {
   expect(participants(ballots, rules())).toEqual({ voteNum: 74, voteArea: 740 })
   for (const rule of ['joinNotCycleBasic', 'joinNotCycleFromMost', 'joinNotCycleToAbandon'] as const) {
     expect(participants(ballots, rules(rule)).voteNum).toBe(84)
   }
 })
 
-it('approvals are told with their share of the participants, and by channel', () => {
+it('approvals have their share of the participants, and counts by channel', () => {
   const [, second] = countOptions(ballots, rules('joinNotCycleBasic', 'abandonToAgree'))
   expect(second).toMatchObject({ rightNum: 44, rightNumPercent: 52.38, rightArea: 440, rightAreaPercent: 52.38 })
   expect(second.detail).toMatchObject({ online: { agree: { count: 22, area: 220 } }, voice: { agree: { count: 0 } } })

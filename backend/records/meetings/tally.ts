@@ -2,9 +2,9 @@ import type { OptionResult, ResultKind, ResultTally, TopicResultConfig } from '@
 import type { Counts } from './counts'
 import { cents, percent } from './rates'
 
-/** What the rules of counting work on. */
+/** Votes on a topic, to which the rules of counting are applied. */
 export interface Ballots {
-  /** How many options a voter may agree to. */
+  /** Number of options to which a voter may agree. */
   maxAgreeNum: number
   optionList: { code: string; title: string; counts: Counts }[]
 }
@@ -13,14 +13,14 @@ export const kinds = 'agree disagree abandon noSelect invalid allNoSelect most n
 
 type Option = Ballots['optionList'][number]
 
-/** The rules that count votes with the majority, and the votes that each is about. */
+/** Rules that count votes with the majority, each with the kind of votes that it moves. */
 const withMajority: [rule: keyof TopicResultConfig, votes: ResultKind][] = [
   ['joinNotCycleFromMost', 'noRecycle'],
   ['passiveFromMost', 'allNoSelect'],
   ['joinVoteFromMost', 'most'],
 ]
 
-/** The result of each option. A rule only moves votes from one kind to another: none gets lost, none counts twice. */
+/** Returns the result of each option. A rule only moves votes from one kind to another: no vote gets lost or counts twice. */
 export function countOptions(ballots: Ballots, rules: TopicResultConfig): OptionResult[] {
   const options = ballots.optionList.map((option) => ({ ...option, counts: withAbstentions(option.counts, rules) }))
   for (const { counts } of majorityOptions(options, ballots.maxAgreeNum, rules)) joinMajority(counts, rules)
@@ -40,7 +40,10 @@ export function countOptions(ballots: Ballots, rules: TopicResultConfig): Option
   })
 }
 
-/** Who took part in the topic. Ballots that were not returned belong to it as soon as any rule counts them. */
+/**
+ * Returns the number and area of the voters who took part in the topic. Ballots that were not returned count as soon as any rule
+ * counts them.
+ */
 export function participants({ optionList }: Ballots, rules: TopicResultConfig) {
   const notReturned = rules.joinNotCycleBasic || rules.joinNotCycleFromMost || rules.joinNotCycleToAbandon
   // Each voter stands once in the counts of each option.
@@ -76,7 +79,7 @@ function withAbstentions(stored: Counts, rules: TopicResultConfig): Counts {
 const byApproval = (options: Option[]) =>
   [...options].sort((one, other) => sum(other.counts, 'agree').count - sum(one.counts, 'agree').count)
 
-/** A majority is counted on as many options as a voter may agree to: on those with most approvals. */
+/** Returns the options on which the majority is counted: as many options as a voter may agree to, those with most approvals. */
 const majorityOptions = (options: Option[], limit: number, { allChoiceItemFromMost }: TopicResultConfig) =>
   allChoiceItemFromMost || limit < 0 ? options : byApproval(options).slice(0, limit)
 

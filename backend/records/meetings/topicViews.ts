@@ -1,7 +1,7 @@
 import type { BallotTopic, SubjectTopic } from '@/common/api/pollBallot'
 import { optionPage, type Topic, type TopicOption } from './topics'
 
-/** A topic as the detail of its meeting tells it. */
+/** Returns a topic as the detail of its meeting shows it. */
 export function subjectTopic({ subjectCode, rules, buttonList, optionList, topicType, ...topic }: Topic, origin: string): SubjectTopic {
   return {
     ...topic,
@@ -13,7 +13,7 @@ export function subjectTopic({ subjectCode, rules, buttonList, optionList, topic
   }
 }
 
-/** The same topic as the ballot asks it. */
+/** Returns a topic as the ballot shows it. */
 export const ballotTopic = ({ subjectCode, rules, buttonList, optionList, ...topic }: Topic, origin: string): BallotTopic => ({
   ...topic,
   optionList: optionList.map((option) => ({ ...optionView(option, origin), buttonList })),

@@ -7,10 +7,10 @@ import { demoCounts, type Counts } from './counts'
 import { demoTopics } from './demoTopics'
 import type { Meeting } from './meeting'
 
-/** What a meeting votes on, how its ballot asks for it, and the votes that have come. */
+/** A topic on which a meeting votes, with its ballot and the votes that have come. */
 export interface Topic extends Omit<BallotTopic, 'optionList' | 'fastButtonList' | 'corporalWish' | 'config'> {
   subjectCode: string
-  /** For the topic as a whole, and for each option. */
+  /** Buttons for the topic as a whole. `buttonList`: buttons for each option. */
   fastButtonList: VoteButton[]
   buttonList: VoteButton[]
   optionList: TopicOption[]
@@ -19,14 +19,14 @@ export interface Topic extends Omit<BallotTopic, 'optionList' | 'fastButtonList'
 
 export interface TopicOption extends Omit<VoteOption, 'expandLink'> {
   description: string
-  /** A page tells more about it. */
+  /** True if a page explains the option. */
   explained?: boolean
-  /** What the option counts, where that is told beside it. */
+  /** Text beside the option that tells how much the option counts. */
   fraction?: string
   counts: Counts
 }
 
-/** A topic before its meeting is known; what is not given is as usual. */
+/** A topic before its meeting is known. Fields that aren't given have their usual values. */
 export interface TopicPlan extends Partial<Omit<Topic, 'optionList' | 'rules'>> {
   title: string
   options: OptionPlan[]
@@ -35,7 +35,7 @@ export interface TopicPlan extends Partial<Omit<Topic, 'optionList' | 'rules'>> 
 
 export interface OptionPlan extends Partial<Omit<TopicOption, 'code' | 'counts'>> {
   title: string
-  /** How many of 100 voters agree to it. */
+  /** Number of voters out of 100 who agree to the option. */
   liking?: number
 }
 
@@ -58,10 +58,10 @@ export const topics = collection<Topic>(() =>
 export const topicsOf = (subjectCode: unknown) => topics.filter((topic) => topic.subjectCode === subjectCode)
 export const topicByCode = (topicCode: unknown) => topics.find(({ code }) => code === topicCode) ?? fail('议题不存在')
 
-/** The address of a page that explains an option. */
+/** Returns the address of a page that explains an option. */
 export const optionPage = (origin: string, code: string) => `${origin}/poll/topic/option/page?code=${code}`
 
-/** The voters of a topic: its own, or those of the whole meeting. */
+/** Returns the voters of a topic: its own voters, or the voters of the whole meeting. */
 export const votersOf = ({ turnout }: Meeting, title: string) => turnout.find((range) => range.title === title) ?? turnout[0]
 
 function newTopic(meeting: Meeting, { options, rules: changed, ...plan }: TopicPlan, code: string): Topic {

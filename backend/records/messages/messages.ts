@@ -84,7 +84,7 @@ const drafts = (): Draft[] => [
   [system, '账号在新设备登录', '如非本人操作，请及时修改密码。', day(-9, '21:14')],
 ]
 
-/** What keeps arriving, for the older pages of the list. */
+/** Messages that keep arriving, for the older pages of the list. */
 const routine: [string, string, string][] = [
   [audit, '业主信息变更已处理', '您提交的变更申请已由片区运营中心处理。'],
   [notice, '投票日报', '昨日新增表决票 46 张，其中上门 31 张、网络 15 张。'],

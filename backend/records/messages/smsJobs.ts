@@ -3,7 +3,7 @@ import { collection } from '../../collection'
 import { day, earlierToday, hoursFromNow } from '../../time'
 import { mainCommunity, secondCommunity, thirdCommunity } from '../communities/communities'
 
-/** An SMS to many residents that somebody else has to confirm before it goes out. */
+/** An SMS to many residents. A colleague has to confirm the SMS before it goes out. */
 interface SmsJob extends Required<BatchSms> {
   adviceCode: string
 }

@@ -2,7 +2,7 @@ import type { AccountCard } from '@/common/api/ams'
 import { collection } from '../../collection'
 import { accounts, type Volunteer } from '../orders/volunteers'
 
-/** Where points are paid out to. At most one account of a person is the default. */
+/** An account to which points are paid out. A person has at most one default account. */
 export interface OwnAccountCard extends AccountCard {
   userCode: string
 }
@@ -21,7 +21,7 @@ const card = ({ opCode: userCode, name: contactName, phone }: Volunteer, number:
   ...given,
 })
 
-/** The first login has one of each kind; somebody who has never exchanged points has none. */
+/** Accounts of all users. The first login has one of each kind; a user who has never exchanged points has none. */
 export const accountCards = collection<OwnAccountCard>(() =>
   accounts().flatMap((person) => {
     if (person.opCode === 'OP1001') {

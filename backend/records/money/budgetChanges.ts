@@ -8,17 +8,17 @@ import { mainCommunity, secondCommunity } from '../communities/communities'
 export const auditStates = { waiting: 2, passed: 4, refused: 5, withdrawn: 6 } as const
 export type AuditState = (typeof auditStates)[keyof typeof auditStates]
 
-/** One line of a yearly budget, before and after; 0 where there is none. */
+/** A line of a yearly budget, before and after the change; 0 if the line doesn't exist. */
 interface ChangedLine {
   name: string
   path: string
   before: number
   after: number
-  /** Some servers send the kind of change as its text. */
+  /** True if the reply names the kind of change as text, as some servers do. */
   typeIsText?: boolean
 }
 
-/** Somebody asks to change a community's budget of a year. */
+/** A request to change a community's budget of a year. */
 export interface BudgetChange {
   code: string
   communityId: number
@@ -29,19 +29,19 @@ export interface BudgetChange {
   lines: ChangedLine[]
   status: AuditState
   method: number
-  /** The budget's total when it was decided; until then that of now counts. */
+  /** Total of the budget when the change was decided. Until then the present total counts. */
   totalBefore?: number
   decided?: { by: string; at: string; remark: string; docs: FinanceDoc[] }
 }
 
 const thisYear = () => Number(date(0).slice(0, 4))
 
-/** What a budget came to before all of its changes. */
+/** Total of a budget before all of its changes. */
 const firstTotal = 1286000
 
 export const changeOf = ({ lines }: Pick<BudgetChange, 'lines'>) => sumOfAmounts(lines.flatMap(({ before, after }) => [after, -before]))
 
-/** The total of a budget with all changes that were approved. */
+/** Returns the total of a budget with all changes that were approved. */
 export const totalOf = ({ communityId, applyYear }: Pick<BudgetChange, 'communityId' | 'applyYear'>, changes = budgetChanges) =>
   sumOfAmounts([
     firstTotal,
@@ -101,7 +101,7 @@ function decided(
   })
 }
 
-/** 45 of this year wait; the newest stands first. Then come those that were decided, and last year's. */
+/** Budget changes, the newest first. 45 of this year wait; then come the decided changes, and last year's. */
 export const budgetChanges = collection<BudgetChange>(() => {
   const lastYear = { applyYear: thisYear() - 1 }
   const changes = [
@@ -145,7 +145,7 @@ export const budgetChanges = collection<BudgetChange>(() => {
     decided(64, -380, auditStates.passed, '补充防汛沙袋与水泵', [line('防汛物资', safety, 5000, 11800)], '汛期前到位。', docs, lastYear),
     change(70, -3, '商业街区路面修补', [line('道路维护', repairs, 22000, 37500)], secondCommunity),
   ]
-  // From the oldest on: each was decided over the budget that the ones before it had left.
+  // Goes from the oldest change on: each change was decided over the budget that the earlier changes had left.
   const known: BudgetChange[] = []
   for (const row of changes.slice().reverse()) {
     if (row.status !== auditStates.waiting) row.totalBefore = totalOf(row, known)

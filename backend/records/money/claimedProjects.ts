@@ -10,7 +10,7 @@ import { isRunning, type Activity } from '../meetings/meeting'
 import { surveys } from '../surveys/surveys'
 import { partnerProjects } from './partnerProjects'
 
-/** What service staff may claim costs for. */
+/** Kinds of projects for which service staff may claim costs. */
 export const claimCategories: Required<ReimburseCategory>[] = [
   { value: 1000, label: '业主大会', desc: '选票印制、会场布置、上门收票等费用' },
   { value: 1001, label: '问卷调查', desc: '入户走访、资料印制等费用' },
@@ -24,10 +24,10 @@ export interface ProjectNode extends ProjectItemNode {
 }
 
 const steps = ['项目启动会', '物料印制与运送', '上门服务', '现场唱票与计票', '结果公示与资料归档']
-/** Twelve buildings, each visited twice. */
+/** Names of 24 steps: twelve buildings, each visited twice. */
 const visits = Array.from({ length: 24 }, (_, index) => `${Math.floor(index / 2) + 1} 幢${index % 2 ? '补访' : '上门收票'}`)
 
-/** A project for which nothing was worked out yet has none, JS1004 has 25. */
+/** Steps of the settlement projects. JS1004 has 25; a project whose amounts haven't been computed yet has none. */
 export const projectNodes = collection<ProjectNode>(() =>
   partnerProjects
     .filter(({ events }) => events.length)
@@ -41,7 +41,7 @@ export const projectNodes = collection<ProjectNode>(() =>
     ),
 )
 
-/** One step belongs to an activity, another one only names it. */
+/** Returns the activity of a step, if there is one. One step belongs to an activity, another step only names its activity. */
 function activityOf(projectCode: string, step: string): ProjectItemNode['basicConfig'] {
   const { code: activityCode, title: activityName } = meetings[0]
   if (projectCode !== 'JS1001' || !['上门服务', '现场唱票与计票'].includes(step)) return null
@@ -67,7 +67,7 @@ function activity({ code, title, startDate, endDate, communityId }: Named): Reim
 /** 1 to come, 2 under way, 3 over. */
 const statusOf = (times: Pick<Activity, 'startDate' | 'endDate'>) => (isRunning(times) ? 2 : now() < times.startDate ? 1 : 3)
 
-/** By category. Each service tells the state of its activities in its own way. */
+/** Projects by category. Each service describes the state of its activities in its own way. */
 const listed: Record<number, () => ReimburseProject[]> = {
   1000: () => meetings.filter(({ draftStatus }) => !draftStatus).map((meeting) => ({ ...activity(meeting), status: statusOf(meeting) })),
   1001: () =>
@@ -92,7 +92,7 @@ const listed: Record<number, () => ReimburseProject[]> = {
 
 export const claimedProjects = (category: unknown): ReimburseProject[] => listed[Number(category)]?.() ?? []
 
-/** What a claim names: an activity, or a settlement project and one of its steps. */
+/** Returns the names of what a claim is for: an activity, or a settlement project and one of its steps. */
 export function claimedFor({ reimburseCategory, activityCode }: Pick<ExpandAmountApply, 'reimburseCategory' | 'activityCode'>) {
   const node = projectNodes.find(({ projectItemNodeCode }) => projectItemNodeCode === activityCode)
   const project = claimedProjects(node ? 1003 : reimburseCategory).find(

@@ -3,16 +3,16 @@ import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { date, day } from '../../time'
 
-/** Where a declaration of costs stands. */
+/** States of an expense. */
 export const expenseStates = { waiting: 1, passed: 3, refused: 4, withdrawn: 5 } as const
 export type ExpenseState = (typeof expenseStates)[keyof typeof expenseStates]
 export const expenseStateTexts: Record<ExpenseState, string> = { 1: '待审核', 3: '审核通过', 4: '审核驳回', 5: '已撤回' }
 
-/** Costs in yuan that somebody has declared with vouchers. */
+/** Costs in yuan that a user has declared with vouchers. */
 export interface Expense extends Omit<ExpandAmountApply, 'checkStatus' | 'checkStatusText'> {
   applyOpCode: string
   checkStatus: ExpenseState
-  /** Why it was withdrawn. */
+  /** Reason for which the user has withdrawn the expense. */
   cancelRemark?: string
 }
 
@@ -36,12 +36,12 @@ function expense(
   }
 }
 
-/** Costs that the first demo login claims back. */
+/** Returns costs that the first demo login claims back. */
 const claim = (number: number, days: number, reimburseCategory: number, activityCode: string, given: Parameters<typeof expense>[2]) =>
   expense(500 + number, days, { reimburseCategory, activityCode, ...given })
 const checked = (days: number, checkRemark = '') => ({ checkUserName: '顾明远', checkDate: day(days, '16:40'), checkRemark })
 
-/** One in every state, then more than a page holds. The newest stands first. */
+/** Expenses, the newest first: one in every state, then more than a page holds. */
 export const expenses = collection<Expense>(() => [
   claim(0, -1, 1000, 'VS1001', {
     amountType: 3,

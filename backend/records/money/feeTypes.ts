@@ -1,6 +1,6 @@
 import type { AmountSettingKey, AmountSettingOption } from '@/common/api/settle'
 
-/** The kinds of fees and of other costs. A fee of kind 9 is named by whoever pays it. */
+/** Kinds of fees and of other costs. The payer of a fee of kind 9 enters the name of the fee. */
 export const feeTypes: Record<AmountSettingKey, AmountSettingOption[]> = {
   type: [
     { text: '服务费', value: 1 },

@@ -4,7 +4,7 @@ import { date, day } from '../../time'
 import { orders, type ServiceOrder } from '../market/orders'
 import { work } from '../market/work'
 
-/** What somebody has done in one kind of service of a project, in the unit that it is paid by. */
+/** Work that a person has done in one kind of service of a project, in the unit by which the service is paid. */
 export interface Workload {
   activityCode: string
   channel: number
@@ -12,7 +12,7 @@ export interface Workload {
   period: number
 }
 
-/** Points that somebody was paid for it. */
+/** Points that were paid to a person for work. */
 export interface Fee extends Omit<SettleAmountRecord, 'statusText' | 'amount'> {
   activityCode: string
   channel: number
@@ -24,11 +24,11 @@ export interface Fee extends Omit<SettleAmountRecord, 'statusText' | 'amount'> {
 
 export const feeStates = { paid: 2, refunded: 3 } as const
 
-/** How many have something to settle in each kind of service; elsewhere everybody has. */
+/** Number of people with fees to settle, by kind of service. In projects without an entry all people have fees to settle. */
 const served: Partial<Record<string, number[]>> = { VS1201: [12, 1, 2, 3, 0] }
 const periods = [3, 2.5, 4, 0, 1.5, 6, 2, 3.5]
 
-/** The third demo login is the first one's second account. */
+/** Returns the people who serve a channel. The third demo login is left out: it is the second account of the first login. */
 const peopleOf = ({ code }: ServiceOrder, channel: number) =>
   work.filter((row) => row.goodsCode === code && row.opId !== 1003 && row.channels.includes(channel)).map(({ opId }) => `OP${opId}`)
 
@@ -47,7 +47,7 @@ export const workloads = collection<Workload>(() =>
   ),
 )
 
-/** Whoever newly serves is paid for a first day, hour or round. */
+/** Adds paid work of one day, hour or round for a person who is new to a service. */
 export function addWorkload(activityCode: string, channel: number, userCode: string): void {
   const isKnown = workloads.some((row) => row.activityCode === activityCode && row.channel === channel && row.userCode === userCode)
   if (!isKnown) workloads.push({ activityCode, channel, userCode, period: 1 })
@@ -68,7 +68,7 @@ const feeOf = (userCode: string, number: number, days: number, given: Pick<Fee, 
   ...given,
 })
 
-/** The newest stands first. Of the first login there are more than a page holds. */
+/** Fees, the newest first. The first login has more than a page holds. */
 export const fees = collection<Fee>(() => {
   const people = workloads
     .filter(({ activityCode, channel, period }) => activityCode === 'VS1201' && channel === 1 && period)

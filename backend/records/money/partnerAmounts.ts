@@ -2,7 +2,7 @@ import type { NodeAmount, PartnerOutAmountDetail, PartnerProjectAmount, ProjectI
 import { amountText, sumOfAmounts } from '@/common/utils/amounts'
 import { ownPartner, type PartnerEvent, type PartnerProject, type ServiceItem, type Share } from './partnerProjects'
 
-/** A share in whole hundredths, so that all sums hold. */
+/** Returns a share in whole hundredths, so that all sums agree. */
 export const shareOf = (amount: number, percent: number) => Number(amountText((amount * percent) / 100))
 
 const nodeOf = ([, amount, percent = 0]: Share): NodeAmount => ({
@@ -37,7 +37,7 @@ function eventNode(event: PartnerEvent) {
   } satisfies ProjectItemNode
 }
 
-/** What a partner has of a project; undefined as long as nothing was worked out. */
+/** Returns the amounts of a partner in a project, or undefined as long as they haven't been computed. */
 export function partnerAmountOf({ events, settlements, bad, bonusReserve, transferReason }: PartnerProject) {
   if (!events.length) return undefined
   const itemNodes = events.map(eventNode)

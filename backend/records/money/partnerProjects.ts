@@ -3,15 +3,15 @@ import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { date, day } from '../../time'
 
-/** The organisation whose money the demo records tell of. */
+/** Organisation whose money the demo records describe. */
 export const ownPartner = '浙江和邻社区服务有限公司'
 
-/** What a partner gets or bears: a share of an amount in per cent, or the amount itself. */
+/** Income or cost of a partner: a share of an amount in per cent, or the amount itself. */
 export type Share = [title: string, amount: number, percent?: number]
 
 export interface ServiceItem {
   name: string
-  /** What it consists of; where several partners serve, for each of them. */
+  /** Costs of which the service consists. If several partners serve, there is a list for each partner. */
   lines: Share[] | { partnerName: string; lines: Share[] }[]
 }
 
@@ -22,7 +22,7 @@ export interface PartnerEvent {
   income: Share[]
   resources: [name: string, used: string, price: string, cost: number][]
   services: ServiceItem[]
-  /** The shares name the partners. */
+  /** Further amounts. The titles of the shares are names of partners. */
   extras: { title: string; shares: Share[]; remark?: string; images?: string[] }[]
 }
 
@@ -30,14 +30,14 @@ export interface PartnerProject {
   code: string
   name: string
   date: string
-  /** "YYYY-MM": where the list shows it. */
+  /** Month under which the list shows the project: "YYYY-MM". */
   month: string
   updated: string
-  /** Empty: nothing was worked out for this partner yet. */
+  /** Empty as long as no amounts have been computed for this partner. */
   events: PartnerEvent[]
-  /** How much of the income was settled when, in per cent. */
+  /** Settlements so far, each with the settled part of the income in per cent. */
   settlements: { time: string; percent: number }[]
-  /** What will never be paid. */
+  /** Amount that will never be paid. */
   bad: number
   bonusReserve: number
   transferReason: string

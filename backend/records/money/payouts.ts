@@ -5,12 +5,12 @@ import { day } from '../../time'
 import { accounts } from '../orders/volunteers'
 import { accountCards } from './accountCards'
 
-/** How the server calls the states of an exchange: it waits, was paid out, or was refused. */
+/** States of an exchange, as the server numbers them: the exchange waits, was paid out, or was refused. */
 export const payoutStates = { waiting: 2, paid: 3, refused: 4 } as const
 export type PayoutState = (typeof payoutStates)[keyof typeof payoutStates]
 export const payoutStateTexts: Record<PayoutState, string> = { 2: '待打款', 3: '已打款', 4: '已驳回' }
 
-/** Points that somebody exchanges; which ones, the gains say (see `points.ts`). */
+/** An exchange of a user's points. The gains tell which points belong to the exchange (see `points.ts`). */
 export interface Payout extends Omit<PayoutOrder, 'status' | 'statusText' | 'balance'> {
   userCode: string
   balance: number
@@ -49,7 +49,7 @@ function payout(userCode: string, number: number, balance: number, status: Payou
   }
 }
 
-/** 26 wait, of 25 people; then come those that were decided. The newest stands first. */
+/** Payouts, the newest first. 26 payouts of 25 people wait; then come the decided payouts. */
 export const payouts = collection<Payout>(() => [
   payout('OP1001', 0, 1200, payoutStates.waiting, day(-1, '16:42')),
   ...Array.from({ length: 25 }, (_, index) =>

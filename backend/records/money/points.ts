@@ -8,19 +8,19 @@ import type { OwnAccountCard } from './accountCards'
 import { fees, feeStates, type Fee } from './fees'
 import { payouts, payoutStates, type Payout } from './payouts'
 
-/** Points that somebody has gained. They are held until they go into a payout. */
+/** Points that a user has gained. The user holds them until they go into a payout. */
 export interface Gain {
   userCode: string
   tradeTitle: string
   createTime: string
   balance: number
-  /** The fee that was paid with them. */
+  /** Code of the fee that was paid with these points. */
   feeCode?: string
-  /** The exchange that they went into; none, or one that was refused: they are held. */
+  /** Number of the payout that contains these points. Missing while the user holds the points, also after a refused payout. */
   payOrderNo?: string
 }
 
-/** What the demo logins hold; it is more than the fees of the one order that is settled here. */
+/** Points that the demo logins hold. The sums exceed the fees of the only order that is settled here. */
 const held: Partial<Record<string, number>> = { OP1001: 12860, OP1002: 860, OP1005: 420 }
 
 const titleOf = (activityCode: string) => orders.find(({ superCode }) => superCode === activityCode)?.goodsName ?? ''
@@ -32,7 +32,7 @@ const gainOf = ({ code: feeCode, userCode, activityCode, amount: balance, payTim
   feeCode,
 })
 
-/** Points of earlier projects, which make up the rest of a sum. */
+/** Returns points of earlier projects, which make up the rest of a sum. */
 function earlierGains(userCode: string, sum: number): Gain[] {
   const earlier: Gain[] = []
   for (let rest = sum, index = 0; rest > 0; index++) {
@@ -48,7 +48,7 @@ function earlierGains(userCode: string, sum: number): Gain[] {
   return earlier
 }
 
-/** The newest stands first. */
+/** Gains of all users, the newest first. */
 export const gains = collection<Gain>(() => {
   const paid = fees.filter(({ status }) => status === feeStates.paid).map(gainOf)
   const exchanged = payouts.map(({ userCode, tradeTitle, balance, createTime, payOrderNo, status }) => ({
@@ -67,19 +67,19 @@ export const gains = collection<Gain>(() => {
 const heldBy = (userCode: string) => gains.filter((gain) => gain.userCode === userCode && !gain.payOrderNo)
 const sumOf = (entries: { balance: number }[]) => sumOfAmounts(entries.map(({ balance }) => balance))
 
-/** What somebody can exchange, what waits to be paid out, and what was. */
+/** Returns the points that a user can exchange, that wait to be paid out, and that were paid out. */
 export function pointsOf(userCode: string) {
   const own = (state: number) => sumOf(payouts.filter((order) => order.userCode === userCode && order.status === state))
   return { all: sumOf(heldBy(userCode)), paying: own(payoutStates.waiting), paid: own(payoutStates.paid) }
 }
 
-/** A fee has been paid. */
+/** Records a paid fee. */
 export const addFee = (fee: Fee) => {
   fees.unshift(fee)
   gains.unshift(gainOf(fee))
 }
 
-/** Whether the points of a fee are still there to be taken back. */
+/** Returns true as long as the points of a fee can be taken back. */
 export const isRefundable = ({ code, status }: Fee) =>
   status === feeStates.paid && gains.some(({ feeCode, payOrderNo }) => feeCode === code && !payOrderNo)
 
@@ -90,7 +90,7 @@ export function takeBack(fee: Fee, refund: Pick<Fee, 'refundUserName' | 'refundT
 
 let lastPayout = 7500
 
-/** Puts all points that somebody holds into one payout, which then waits for an auditor. */
+/** Puts all points that a user holds into one payout, which then waits for an auditor. */
 export function exchangePoints(userCode: string, account: OwnAccountCard): Payout {
   const own = heldBy(userCode)
   const balance = sumOf(own)
@@ -115,7 +115,7 @@ export function exchangePoints(userCode: string, account: OwnAccountCard): Payou
   return order
 }
 
-/** An auditor's decision; the points of a refused payout are held again. A second decision is refused. */
+/** Records an auditor's decision. After a refusal the user holds the points again. A second decision on the same payout fails. */
 export function decidePayout(order: Payout, isPaid: boolean, audit: Pick<Payout, 'remarks' | 'checkImageUrl' | 'checkUserName'>): void {
   if (order.status !== payoutStates.waiting) fail('该申请已处理，请刷新后重试')
   Object.assign(order, { status: isPaid ? payoutStates.paid : payoutStates.refused, checkTime: now(), ...audit })

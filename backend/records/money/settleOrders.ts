@@ -1,7 +1,7 @@
 import { collection } from '../../collection'
 import { date } from '../../time'
 
-/** What a partner is paid for its projects at one time, to be confirmed by it. */
+/** A payment to a partner for several projects, which the partner has to confirm. */
 export interface SettleOrder {
   code: string
   title: string
@@ -10,7 +10,7 @@ export interface SettleOrder {
   confirmedBy: string
   /** 1 to come, 2 under way, 3 paid. */
   settleStatus: number
-  /** How much of a project's income was settled before and will be after, in per cent; `borne`: the payer's share of it. */
+  /** Settled part of each project's income before and after the payment, in per cent. `borne`: the payer's share of the income. */
   projects: { code: string; from: number; to: number; borne?: number }[]
   deductions: { code: string; amount: number }[]
 }
@@ -42,7 +42,7 @@ export const settleOrders = collection<SettleOrder>(() => [
     settleStatus: 3,
     projects: [{ code: 'JS1001', from: 0, to: 60 }],
   }),
-  // Costs were higher than the income: the partner pays back.
+  // The costs were higher than the income: the partner pays back.
   order('QR1005', '莲花嘉园加装电梯意见征询结算', 0, {
     payer: '莲花嘉园业主委员会',
     confirmedBy: '沈嘉宁',

@@ -7,16 +7,16 @@ import { mainCommunity } from '../communities/communities'
 import { auditStates, type AuditState } from './budgetChanges'
 import { publicAccount, transactions } from './transactions'
 
-/** Money of one budget line. What was registered, the registrations say; what is left over is not registered yet. */
+/** Money of a budget line. The registered amount is computed from the registrations; the rest isn't registered yet. */
 interface SpentLine {
   name?: string
   applied: number
   returned?: number
-  /** Asked back by a return that waits. */
+  /** Amount that is asked back by a return that waits. */
   returning?: number
 }
 
-/** Money that is taken from a community's budget, and what became of it. */
+/** Money that is taken from a community's budget, with the decisions and registrations that followed. */
 export interface Spending extends Required<
   Pick<
     SpendingApply,
@@ -26,7 +26,7 @@ export interface Spending extends Required<
   spendingReturnStatus?: AuditState
   lines: SpentLine[]
   applyDocs: FinanceDoc[]
-  /** The newest first. */
+  /** Steps so far, the newest first. */
   steps: SpendingHandleRecord[]
 }
 
@@ -34,7 +34,7 @@ export const auditWords: Partial<Record<number, string>> = { [auditStates.passed
 
 const registrationsOf = ({ steps }: Spending) => steps.flatMap(({ transactionBudgetDetails }) => transactionBudgetDetails ?? [])
 
-/** The budget lines with all of their amounts: what was applied for is always the sum of the four others. */
+/** Returns the budget lines with all of their amounts. The applied amount is always the sum of the four others. */
 export function linesOf(spending: Spending): SpendingBudgetLine[] {
   const budgets = registrationsOf(spending).flatMap(({ budgets }) => budgets ?? [])
   return spending.lines.map(({ name, applied, returned = 0, returning = 0 }) => {
@@ -50,7 +50,7 @@ export function linesOf(spending: Spending): SpendingBudgetLine[] {
   })
 }
 
-/** A decision about a return moves its money on, or back to what is not registered. */
+/** Ends a return. If the return has passed, its money counts as returned, else as not registered. */
 export function endReturn({ lines }: Spending, passed: boolean): void {
   for (const line of lines) {
     if (passed) line.returned = sumOfAmounts([line.returned, line.returning])
@@ -104,7 +104,7 @@ export const audited = (
   handleDocs: docs,
 })
 
-/** What of a transaction counts for which line. */
+/** Returns a registration: the part of each transaction that counts for each budget line. */
 const registered = (by: string, at: string, ...found: [code: string, budgets: Record<string, number>][]): SpendingHandleRecord => ({
   handleType: 3,
   handleTitle: '登记交易记录',
@@ -141,7 +141,7 @@ function spending(number: number, days: number, applyReason: string, lines: Spen
   }
 }
 
-/** One in every state; the newest stands first. */
+/** Spendings, the newest first, with one in every state. */
 export const spendings = collection<Spending>(() => {
   const lift = [
     { name: '电梯维修与更新', applied: 32000 },

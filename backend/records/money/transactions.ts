@@ -4,7 +4,7 @@ import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { day } from '../../time'
 
-/** What came into a community's public account and left it. */
+/** Income or expense of a community's public account. */
 export interface Transaction extends PublicTransaction {
   code: string
   expenseSummary: string
@@ -17,7 +17,7 @@ const invoice: FinanceDoc = { name: '维修费发票.jpg', url: demoFile('印刷
 const contract: FinanceDoc = { name: '电梯维修合同（盖章）.pdf', url: demoFile('锦绣江南花园三期业主大会公告.pdf') }
 const receipt: FinanceDoc = { originName: '银行回单.jpg', url: demoFile('横幅送货单.jpg') }
 
-/** From the oldest on, so that each balance follows from the one before. */
+/** Transactions, built from the oldest on, because each balance follows from the balance before. */
 export const transactions = collection<Transaction>(() => {
   let balance = openingBalance
   return [

@@ -5,7 +5,7 @@ import { fail } from '../../service'
 import { day } from '../../time'
 import { topicsOf } from '../meetings/topics'
 
-/** A voter as the older vote service knows them, with the ballots that are bound to them. */
+/** A voter as the older vote service knows them, with the voter's ballots. */
 export interface OlderVoter extends Omit<VoterOfCode, 'voteCode' | 'subTitle'> {
   voterId: number
   subjectInsId: number
@@ -39,7 +39,7 @@ function voter(
   return { voterId, subjectInsId: 1001, voterName, totalHouseName, lastVisitCode: '已领已投', lastVisitTime: day(-1, '10:05'), ...known }
 }
 
-/** What was chosen, topic by topic; an option without a number isn't among the voter's choices. */
+/** Returns a ballot. `chosen` has the status of each option, topic by topic; an option without a status wasn't chosen. */
 function ballot(voteCode: string, channel: string, chosen: number[][], fromMostCode?: number): VoterBallot {
   const dataList = topicsOf('VS1001').map(({ code, optionList }, place) => ({
     voteId: code,
@@ -60,7 +60,7 @@ export const ballotChannels = ['', '网络', '上门', '电话', '短信', '业�
 
 export const isOnOlderBallot = (code: string) => olderVoters.some(({ ballots }) => ballots.some(({ voteCode }) => voteCode === code))
 
-/** Binds a ballot that staff have filled in. */
+/** Adds a ballot that staff have filled in to the voter's ballots. */
 export function addOlderBallot(voter: OlderVoter, voteCode: string, channel: number, answers: UserVoteInfo[]) {
   if (isOnOlderBallot(voteCode)) fail(`投票码${voteCode}已被使用`)
   const dataList = answers.map(({ voteId, corporalWish, chioceLst }) => ({

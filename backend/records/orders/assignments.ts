@@ -3,7 +3,7 @@ import { orderByCode } from '../market/orders'
 import { work, workOn } from '../market/work'
 import { addWorkload } from '../money/fees'
 
-/** Somebody serves these channels of an order from now on, and none of the others. */
+/** Makes a person serve exactly these channels of an order. */
 export function setChannels(opId: number, goodsCode: string, channels: number[]): void {
   const row = workOn(opId, goodsCode)
   const before = row?.channels ?? []
@@ -18,11 +18,11 @@ export function setChannels(opId: number, goodsCode: string, channels: number[])
 
 const servedBy = (opId: number, goodsCode: string) => workOn(opId, goodsCode)?.channels ?? []
 
-/** Somebody serves these channels too. */
+/** Makes a person serve these further channels of an order. */
 export const addChannels = (opId: number, goodsCode: string, channels: number[]) =>
   setChannels(opId, goodsCode, [...new Set([...servedBy(opId, goodsCode), ...channels])])
 
-/** Somebody no longer serves these channels. */
+/** Takes these channels of an order back from a person. */
 export const takeBackChannels = (opId: number, goodsCode: string, channels: number[]) =>
   setChannels(
     opId,

@@ -1,7 +1,7 @@
 import type { SuperviseAutoDispatchConfig } from '@/common/api/channelSettings'
 import { collection } from '../../collection'
 
-/** Who gets the recordings of new calls. Orders that aren't among them have no rule yet. */
+/** Rules for assigning the recordings of new calls. Orders without an entry have no rule yet. */
 export const autoDispatches = collection<SuperviseAutoDispatchConfig & { goodsCode: string }>(() => [
   { goodsCode: 'GO2001', autoDispatchSwitch: true, autoDispatchMode: 1, autoDispatchUsers: ['OP1301'] },
 ])

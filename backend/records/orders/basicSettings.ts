@@ -8,13 +8,13 @@ export interface BasicSettings extends ChannelBasicConfig {
   channel: string
 }
 
-/** How paths name the channels, by their codes. */
+/** Names of the channels in the paths, by channel code. */
 export const channelPaths: Record<number, string> = { 1: 'offline', 2: 'voice', 3: 'voicecheck', 4: 'postnoticebanner', 5: 'sendmaterials' }
 
-/** What a channel's work is paid by: a settle mode is the place of its unit. */
+/** Units by which the work of a channel is paid. The settle mode is the index of the unit. */
 export const settleUnits = ['', '天', '小时', '次', '投票数', '通话分钟', '每通录音']
 
-/** They say what the orders offer. Channels that aren't among them are still to be set up. */
+/** Basic settings of all channels that the orders offer. Channels without an entry still have to be set up. */
 export const basicSettings = collection<BasicSettings>(() =>
   orders.flatMap((order) => order.channels.map((channel) => settingsOf(order, channel))),
 )

@@ -21,14 +21,14 @@ export interface Contact {
   resultText: string
   remark: string
   household: Household
-  /** How far the house has come by now: 2 has a ballot, 3 and 4 have cast it. */
+  /** Present state of the house: 2 has a ballot, 3 and 4 have cast it. */
   status: number
 }
 
 export const byPhone = 1
 export const atTheDoor = 3
 
-/** In the order of their time. */
+/** Returns the calls or visits for an order, the earliest first. */
 export function contactsFor({ goodsType, superCode }: Pick<ServiceOrder, 'goodsType' | 'superCode'>, type: number): Contact[] {
   if (goodsType === goodsTypes.survey) {
     return surveyVisits
@@ -80,7 +80,7 @@ export function contactsFor({ goodsType, superCode }: Pick<ServiceOrder, 'goodsT
     })
 }
 
-/** Rows that are alike, each kind where the first of it stood. */
+/** Groups rows by their key. The groups are in the order of their first rows. */
 export function groupsOf<Row>(rows: Row[], keyOf: (row: Row) => string): Row[][] {
   const groups = new Map<string, Row[]>()
   for (const row of rows) groups.set(keyOf(row), [...(groups.get(keyOf(row)) ?? []), row])

@@ -2,15 +2,15 @@ import { collection } from '../../collection'
 import { users } from '../account/users'
 import { accounts } from './volunteers'
 
-/** Work on a channel that a manager has given to somebody. */
+/** Work on a channel that a manager has given to a person. */
 interface Dispatch {
-  /** The manager. */
+  /** `opId` of the manager. */
   opId: number
   channel: number
   userCode: string
 }
 
-/** Newest first; who was given work twice is named twice. */
+/** Dispatches, the newest first. A person who was given work twice is listed twice. */
 export const dispatches = collection<Dispatch>(() =>
   users
     .filter(({ role }) => role === 'all')

@@ -2,7 +2,7 @@ import type { SpeedCraftType } from '@/common/api/cs'
 import { collection } from '../../collection'
 import { day } from '../../time'
 
-/** What those who serve a project are to say, as rich text. */
+/** Phrases for the people who serve a project, as rich text. */
 export interface ServiceWords {
   projectKey: string
   contentType: SpeedCraftType

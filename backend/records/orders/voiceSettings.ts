@@ -2,12 +2,12 @@ import type { AdvancedCallConfig } from '@/common/api/channelSettings'
 import { collection } from '../../collection'
 import { smsTemplates } from '../messages/smsTemplates'
 
-/** How owners are called for a service order. */
+/** Settings for calling owners for a service order. */
 export interface VoiceSettings extends AdvancedCallConfig {
   goodsCode: string
 }
 
-/** Orders that aren't among them have none yet. */
+/** Call settings by order. Orders without an entry have no settings yet. */
 export const voiceSettings = collection<VoiceSettings>(() => [
   voice('GO2001', {
     callChannels: ['2'],

@@ -4,7 +4,7 @@ import { users } from '../account/users'
 import type { Application, ApplyStatus } from '../market/applications'
 import type { Work } from '../market/work'
 
-/** Somebody who serves orders or has applied for one. */
+/** A person who serves orders or has applied for an order. */
 export interface Volunteer {
   opId: number
   opCode: string
@@ -12,7 +12,7 @@ export interface Volunteer {
   phone: string
 }
 
-/** Nobody logs in as one of them. */
+/** Volunteers who never log in. */
 const volunteers = collection<Volunteer>(() =>
   names.map((name, index) => ({
     opId: 5001 + index,
@@ -27,7 +27,9 @@ export const accounts = (): Volunteer[] => [
   ...volunteers,
 ]
 
-/** The first 24 serve the vote of the canvassed community, the others have applied. Three are called alike. */
+/**
+ * Names of the volunteers. The first 24 serve the vote of the canvassed community, the others have applied. Three have the same name.
+ */
 const names = [
   '陈思远',
   '阿依古丽·买买提',
@@ -76,7 +78,7 @@ interface Served {
   formerChannels?: number[]
 }
 
-/** One serves all channels, one has lost the only one. */
+/** Channels of the first volunteers: one volunteer serves all channels, another has lost the only channel. */
 const special: Served[] = [
   { channels: [1, 2, 3, 4, 5] },
   { channels: [1] },
@@ -97,14 +99,14 @@ export const demoPeople = (): Work[] =>
 
 const waiting: ApplyStatus[] = [1, 1, 2, 1, 4, 1, 5, 1, 4, 2, 1, 5, 1, 4]
 
-/** Of people who don't serve yet, and ten of those who do. */
+/** Returns applications of the volunteers who don't serve yet, and of ten who do. */
 export const demoApplications = (): Application[] => [
   ...volunteers.slice(24).map(({ opId }, index) => application(opId, index, waiting[index], [[1, 2], [4], [1, 4, 5], [2]][index % 4])),
   ...volunteers.slice(5, 15).map(({ opId }, index) => application(opId, 14 + index, 3, servedBy(index + 5).channels)),
 ]
 
 function application(opId: number, index: number, applyStatus: ApplyStatus, asked: number[]): Application {
-  // Some were granted all but the third channel.
+  // Some applicants were granted all channels but the third.
   const isPartly = applyStatus === 3 && index % 4 === 0
   return {
     code: `A${opId}`,

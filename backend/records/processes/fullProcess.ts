@@ -29,7 +29,7 @@ const node = (code: string, nodeTitle: string, status: number, given: Partial<St
   ...given,
 })
 
-/** Shows a node in every state that one may come in. */
+/** Returns stages with a node in every possible state. */
 export const fullProcess = (): ProcessStage[] => [
   {
     code: 'LC1001-1',

@@ -4,7 +4,7 @@ import { demoFile } from '../../files'
 import { mainCommunity } from '../communities/communities'
 
 export interface ParamsRecord extends ProjectCommonParams {
-  /** 0 of a project, 1 of an owners' meeting. */
+  /** 0: details of a project; 1: details of an owners' meeting. */
   type: number
   projectCode: string
 }
@@ -104,7 +104,7 @@ const full: Omit<ParamsRecord, 'type' | 'projectCode'> = {
   committeeElectionInfo: { session: '四', committeeMinNumber: '7', alternateMaxNumber: '2', differenceMaxNumber: '2' },
 }
 
-/** Nothing is known yet of the projects and meetings that aren't here. */
+/** Details of projects and meetings. Nothing is known yet about projects and meetings without an entry. */
 export const projectParams = collection<ParamsRecord>(() => [
   { type: 0, projectCode: 'LC1001', ...structuredClone(full) },
   {

@@ -6,10 +6,10 @@ import { communities, distantCommunity, mainCommunity, secondCommunity, thirdCom
 import { fullProcess } from './fullProcess'
 import { processPlans, type StagePlan } from './templates'
 
-/** A project with the tree of what is to be done. */
+/** A project with the tree of its stages, sections and nodes. */
 export interface ProcessRecord extends Pick<ProcessProject, 'code' | 'name' | 'createOpName' | 'archive'> {
   communityId?: number
-  /** The template that it was made from. */
+  /** Id of the template from which the project was made. */
   processId: number
   startLine: string
   description: string
@@ -83,7 +83,7 @@ function project(number: number, name: string, communityId: number | undefined, 
   }
 }
 
-/** The tree of a new project. */
+/** Returns the tree of a new project. */
 export const stagesOf = (projectCode: string, plan: StagePlan[]): ProcessStage[] =>
   plan.map(([nodeTitle, sections], stage) => ({
     code: `${projectCode}-${stage + 1}`,
@@ -111,7 +111,7 @@ export const nodesOf = (stages: ProcessStage[]): StageNode[] => sectionsOf(stage
 
 export const processByCode = (code: unknown) => processProjects.find((known) => known.code === code) ?? fail('项目不存在')
 
-/** As it stands on the list: how far it is follows from its nodes. */
+/** Returns a project as a row of the list. Its progress is computed from its nodes. */
 export function rowOf({ code, name, createOpName, archive, communityId, stages }: ProcessRecord): ProcessProject {
   const nodes = nodesOf(stages)
   const ongoing = nodes.find(({ status }) => status === 2)

@@ -1,14 +1,14 @@
 import { collection } from '../../collection'
 import { regionPath } from '../communities/regions'
 
-/** What a stage of a new project is called, with its sections and their nodes. */
+/** Name of a stage of a new project, with its sections and their nodes. */
 export type StagePlan = [stage: string, sections: [section: string, ...nodes: string[]][]]
 
-/** What a process project is made from. */
+/** A template for process projects. */
 export interface ProcessPlan {
   id: number
   name: string
-  /** Where it is offered; undefined: everywhere in a region that has any. */
+  /** Region that offers the template; undefined: every region that has templates. */
   regionId?: number
   stages: StagePlan[]
 }
@@ -65,10 +65,10 @@ export const processPlans = collection<ProcessPlan>(() => {
   ]
 })
 
-/** Nobody has set up templates here yet. */
+/** Returns a region where no templates have been set up yet. */
 const regionWithout = () => regionPath('浙江省', '杭州市', '西湖区')[2].id
 
-/** Templates of a region, given from the province down. */
+/** Returns the templates for a region, whose ids are given from the province down. */
 export function plansIn(regionIds: number[]): ProcessPlan[] {
   if (regionIds.includes(regionWithout())) return []
   return processPlans.filter(({ regionId }) => regionId === undefined || regionIds.includes(regionId))
@@ -77,11 +77,11 @@ export function plansIn(regionIds: number[]): ProcessPlan[] {
 export interface NodePlan {
   id: number
   name: string
-  /** The section whose nodes it can make, by its heading. */
+  /** Heading of the section to which the node can be added. */
   section: string
 }
 
-/** Nodes that can be added to a section; one without any takes only nodes of its own words. */
+/** Nodes that can be added to a section. A section without an entry only takes nodes that the user names. */
 export const nodePlans: NodePlan[] = [
   { id: 7101, name: '候选人资格审查', section: '筹备组成立' },
   { id: 7102, name: '筹备组会议纪要公示', section: '筹备组成立' },

@@ -7,7 +7,7 @@ import { partakersOf, type Partaker } from './partakers'
 import type { Questionnaire } from './projects'
 import type { ResultPlan, StoredAnswer } from './results'
 
-/** What has come in until now. It depends on places only, so that every start shows the same. */
+/** Returns the results so far. They depend only on their places, so that every start shows the same results. */
 export function demoResults(questionnaire: Questionnaire): ResultPlan[] {
   const { projectKey, status, communityIds, effTime, expTime } = questionnaire
   if (status === 1) return []
@@ -26,7 +26,9 @@ export function demoResults(questionnaire: Questionnaire): ResultPlan[] {
   }))
 }
 
-/** One has none at all, the others between a few and more than two pages. */
+/**
+ * Returns the number of results without a list of households: WQ2007 has none, the others have between a few and more than two pages.
+ */
 const resultsWithoutList = (projectKey: string) => (projectKey === 'WQ2007' ? 0 : 9 + ((Number(projectKey.slice(2)) * 17) % 40))
 
 const plan = (status: ResultPlan['status'], channel: number, given: Partial<ResultPlan> = {}): ResultPlan => ({ status, channel, ...given })
@@ -46,7 +48,7 @@ const known: Record<string, ResultPlan[]> = {
   '1幢1单元301室': [plan(2, 2, { voteCode: 'WB316030' })],
   '1幢1单元302室': [],
   '1幢2单元101室': [],
-  // Its owner has another house.
+  // The owner has another house.
   '1幢2单元302室': [],
 }
 
@@ -66,7 +68,7 @@ const papers = [
   { fileName: '单元门闭门器异响.mp4', url: demoFile('demo-door.mp4') },
 ]
 
-/** A form filled in by somebody of this taste, a number. Who fills it in for themselves signs it. */
+/** Returns the answers to a form. `taste` is a number that varies the answers. Forms that staff enter later have no signature. */
 function answersOf(questionnaire: Questionnaire, taste: number, channel: number): StoredAnswer[] {
   return itemsOf(questionnaire)
     .filter(({ type }) => type !== 9 && (type !== 21 || channel < 3))

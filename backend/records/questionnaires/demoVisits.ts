@@ -34,5 +34,5 @@ const known: Record<string, () => PartakerVisitPlan[]> = {
   '1幢2单元201室': () => [visit(3, 3, 108, { remark: '听力不好，女儿代接' }), visit(2, 4, 318)],
 }
 
-/** At the first questionnaire somebody was nearly everywhere, at the others nowhere yet. */
+/** Returns the visits to a partaker. Only some households of the first questionnaire have been visited. */
 export const demoVisits = ({ projectKey, household }: Partaker) => (projectKey === 'WQ2001' ? (known[household.houseName]?.() ?? []) : [])

@@ -1,13 +1,13 @@
 import type { WjFormItem, WjItemSettings, WjOption } from '@/common/api/questionnaires'
 import type { Questionnaire } from './projects'
 
-/** What a questionnaire asks. */
+/** Returns the questions of a questionnaire. */
 export const itemsOf = ({ projectKey }: Pick<Questionnaire, 'projectKey'>): WjFormItem[] =>
   full.includes(projectKey) ? fullForm : shortForm
 
 const full = ['WQ2001', 'WQ2002']
 
-/** Options by their numbers, from 1 on; the last one may be 0, which takes free text. */
+/** Returns options, numbered from 1. The last option can have the number 0, which takes free text. */
 const options = (texts: string[], other?: string): { options: WjOption[] } => ({
   options: [...texts.map((label, index) => ({ label, value: index + 1 })), ...(other ? [{ label: other, value: 0 }] : [])],
 })
@@ -19,7 +19,7 @@ const item = (formItemId: number, type: number, label: string, expand: WjItemSet
   expand,
 })
 
-/** Every type of item. Residents see all of them; 9 and 21, a line and a signature, are not for staff. */
+/** A form with every type of item. Residents see all items; 9 and 21, a line and a signature, are not for staff. */
 const fullForm: WjFormItem[] = [
   item(501, 7, '一、总体评价'),
   item(502, 5, '您对过去半年的物业服务是否满意？', options(['满意', '基本满意', '不满意'], '其他')),

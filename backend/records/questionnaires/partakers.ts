@@ -11,7 +11,7 @@ export interface Partaker {
   household: Household
 }
 
-/** Those of one questionnaire stand in the order of their houses. */
+/** Partakers of all questionnaires. Within a questionnaire they are in the order of their houses. */
 export const partakers = collection<Partaker>(() =>
   questionnaires
     .flatMap(({ projectKey, communityIds }) =>

@@ -8,15 +8,15 @@ import { canvassedCommunity, mainCommunity, secondCommunity } from '../communiti
 export interface Questionnaire extends Pick<WjProject, 'projectKey' | 'name'> {
   /** 1 not published, 2 running, 3 paused, 4 ended. */
   status: 1 | 2 | 3 | 4
-  /** HTML. */
+  /** Description as HTML. */
   desc: string
   effTime: string
   expTime: string
-  /** Whose households are asked. Without any nobody is on a list, and anybody may answer. */
+  /** Communities whose households are asked. If empty, there is no list of households, and anyone may answer. */
   communityIds: number[]
 }
 
-/** Voters may be led to those that have not ended after their vote. */
+/** Questionnaires. After a vote, voters may be led to questionnaires that haven't ended. */
 export const questionnaires = collection<Questionnaire>(() => [
   project('WQ2001', '物业服务满意度调查', 2, [canvassedCommunity], {
     desc: '<p>尊敬的业主：请您抽出约 5 分钟，说说过去半年的物业服务。答卷仅用于统计，<b>不会公开个人信息</b>。</p><p>纸质问卷请交到东门岗亭。</p>',

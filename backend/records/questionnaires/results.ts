@@ -8,29 +8,29 @@ import { demoResults } from './demoResults'
 import type { Partaker } from './partakers'
 import { questionnaires } from './projects'
 
-/** A vote code in somebody's hands, with the answers once they are known. */
+/** A vote code that was given out, with the answers once they are known. */
 export interface Result {
   id: number
   projectKey: string
-  /** Null: nobody's on a list. */
+  /** Null if the questionnaire has no list of households. */
   partakerId: number | null
   voteCode: string
   /** 2 handed out, 3 filled in, 4 handed in and not yet entered. */
   status: 2 | 3 | 4
-  /** One of `resultChannels`. */
+  /** Index of the channel in `resultChannels`. */
   channel: number
   createDate: string
   answers: StoredAnswer[]
 }
 
-/** As it was sent; its words are worked out when somebody asks. */
+/** An answer as it was sent. Its text is computed when a call asks for it. */
 export type StoredAnswer = Pick<WjItemAnswer, 'formItemId' | 'formItemValue'>
 
 export type ResultPlan = Pick<Result, 'status' | 'channel'> & Partial<Result>
 
 export const resultChannels = ['', '线上填写', '上门填写', '后台录入', '纸质问卷']
 
-/** In the order in which they came. */
+/** Results of all questionnaires, the earliest first. */
 export const results = collection<Result>(() =>
   questionnaires
     .flatMap((questionnaire) => demoResults(questionnaire).map((result) => newResult(questionnaire.projectKey, result)))
@@ -53,7 +53,7 @@ export const resultsTo = ({ projectKey }: { projectKey: string }) => results.fil
 export const resultsOf = ({ id }: Partaker) => results.filter(({ partakerId }) => partakerId === id)
 export const filledIn = (own: Result[]) => own.filter(({ status }) => status === 3)
 
-/** As the office counts: 1 not filled in, 2 filled in, 3 has a code, 4 handed in and not yet entered. */
+/** Returns the status that the office sees: 1 not filled in, 2 filled in, 3 has a code, 4 handed in and not yet entered. */
 export function fillStatusOf(own: Result[]): 1 | 2 | 3 | 4 {
   const has = (status: Result['status']) => own.some((result) => result.status === status)
   if (has(3)) return 2
@@ -61,7 +61,7 @@ export function fillStatusOf(own: Result[]): 1 | 2 | 3 | 4 {
   return has(2) ? 3 : 1
 }
 
-/** As the canvassers count: 1 nothing, 2 filled in online, 3 has a code, 4 handed in, whether entered or not. */
+/** Returns the status that canvassers see: 1 nothing, 2 filled in online, 3 has a code, 4 handed in, whether entered or not. */
 export function doorStatusOf(own: Result[]): 1 | 2 | 3 | 4 {
   const filled = filledIn(own)
   if (filled.length && filled.every(({ channel }) => channel === 1)) return 2
@@ -69,12 +69,12 @@ export function doorStatusOf(own: Result[]): 1 | 2 | 3 | 4 {
 }
 
 export const fillTexts = ['', '未填写', '已填写', '已领取未填写', '已投待唱票']
-/** What the canvassers read: whether there are answers. */
+/** Texts of the status that canvassers see. They only tell whether there are answers. */
 export const doorTexts = ['', '未填写', '已填写', '未填写', '已填写']
 
 /**
- * Puts answers, or the news that a code was handed out or in, into the record with that code, or into a new one.
- * A code serves once, and one household only.
+ * Records answers, or that a code was handed out or handed in: in the record with the code, or in a new record. Each code serves once,
+ * and only one household.
  */
 export function takeResult(projectKey: string, { voteCode, ...given }: ResultPlan): Result {
   const typed = typedCode(voteCode) || fail('投票码不能为空')
@@ -89,7 +89,7 @@ export function takeResult(projectKey: string, { voteCode, ...given }: ResultPla
   return Object.assign(known, given, { createDate: now() })
 }
 
-/** One that nobody has. */
+/** Returns a vote code that isn't in use. */
 export function freeVoteCode(): string {
   const code = `WA${randomInt(100_000, 1_000_000)}`
   return results.some(({ voteCode }) => voteCode === code) ? freeVoteCode() : code

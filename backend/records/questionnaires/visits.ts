@@ -4,7 +4,7 @@ import type { User } from '../account/users'
 import { demoVisits } from './demoVisits'
 import { partakers, type Partaker } from './partakers'
 
-/** A contact with a partaker. Its type and result are worded by `visitTypes` and `outcomeTexts`, as those of electors. */
+/** A contact with a partaker. `visitTypes` and `outcomeTexts` have the texts of its type and result, as for electors. */
 export interface PartakerVisit {
   partakerId: number
   opName: string
@@ -13,7 +13,7 @@ export interface PartakerVisit {
   visitDate: string
   voteCode: string
   visitImages: string[]
-  /** Phrases between ";". */
+  /** Phrases, separated by ";". */
   remark: string
   voiceUrl: string
   callerPhone: string
@@ -22,7 +22,7 @@ export interface PartakerVisit {
 
 export type PartakerVisitPlan = Pick<PartakerVisit, 'visitType' | 'visitResult'> & Partial<PartakerVisit>
 
-/** In the order of their time. */
+/** Visits to all partakers, the earliest first. */
 export const partakerVisits = collection<PartakerVisit>(() =>
   partakers
     .flatMap((partaker) => demoVisits(partaker).map((visit) => newVisit(partaker, visit)))

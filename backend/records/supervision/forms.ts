@@ -17,12 +17,12 @@ export interface FormDimension {
 
 type FormItem = SupervisionFormItem & { code: string }
 
-/** A form as it was drawn up once, for many assets or points. */
+/** A form that was written once for many assets or points. */
 export interface SupervisionForm {
   code: string
   title: string
   dimensions: FormDimension[]
-  /** By the dimension's code. */
+  /** Standards by the dimension's code. */
   standards?: Record<string, SupervisionStandard[]>
   rules?: FormLogicRule[]
 }
@@ -52,7 +52,7 @@ const showDimensionWhen = (...rule: Parameters<typeof showWhen>) => ({ ...showWh
 const oneOf = (relateCode: string, ...valueList: string[]) => ({ relateCode, condition: logicOpContains, valueList })
 const filled = (relateCode: string) => ({ relateCode, condition: logicOpNotEmpty })
 
-/** Each kind of item once, and dimensions that come and go. */
+/** Returns a form with each kind of item once, and with dimensions that appear and disappear. */
 const facade = (): SupervisionForm => ({
   code: 'JLB01',
   title: '外墙与屋面监理表',
@@ -200,7 +200,7 @@ const lighting = (): SupervisionForm => ({
   ],
 })
 
-/** For the points of a plan: all on one screen. */
+/** Returns the form for the points of a plan. All items are on one screen. */
 const service = (): SupervisionForm => ({
   code: 'WYB01',
   title: '物业服务监理表',
@@ -286,7 +286,9 @@ const service = (): SupervisionForm => ({
   rules: [showWhen('ZX03', filled('ZX01')), showWhen('WX01', oneOf('WX04', '2'))],
 })
 
-/** What an asset is. Each asset group has forms of its own, which also tell where a new asset belongs. */
+/**
+ * Returns a form that describes an asset. Each asset group has its own forms, so the form tells to which group a new asset belongs.
+ */
 const assetForm = (code: string, title: string): SupervisionForm => ({
   code,
   title,
@@ -327,9 +329,9 @@ interface AssetGroup {
   code: string
   categoryCode: string
   title: string
-  /** The form that supervises its assets. */
+  /** Code of the form that supervises the assets of the group. */
   formCode: string
-  /** Titles of the forms that describe them, where that isn't the usual one. */
+  /** Titles of the forms that describe the assets, if they aren't the usual title. */
   descriptions?: string[]
 }
 
@@ -355,7 +357,7 @@ export const assetGroups: AssetGroup[] = [
 
 export const assetFormCode = (groupCode: string) => `ZCB${groupCode}`
 
-/** The forms in which the assets of a group are entered: code and title. */
+/** Returns the forms in which the assets of a group are entered: code and title. */
 export const assetFormsOf = ({ code, title, descriptions = [`${title}资产登记表`] }: AssetGroup): [code: string, title: string][] =>
   descriptions.map((name, index) => [assetFormCode(code) + (index ? index + 1 : ''), name])
 

@@ -10,16 +10,16 @@ export interface SupervisedItem {
   code: string
   projectCode: string
   categoryCode: string
-  /** An asset's group; empty: it stands at the top. */
+  /** Group of an asset; empty for an item at the top. */
   parentCode: string
-  /** Of a point: its plan. */
+  /** Plan of a point. */
   cycleCode: string
   title: string
-  /** The form that supervises it; empty: none has been linked. */
+  /** Code of the form that supervises the item; empty if no form has been linked. */
   formCode: string
-  /** What was entered for an asset, in a form of its group. */
+  /** Answers that describe an asset, entered in a form of its group. */
   entered: FormItemData[]
-  /** That form, where the group has several. */
+  /** Code of this form, if the group has several forms. */
   enteredIn?: string
 }
 
@@ -47,7 +47,7 @@ const hydrants = Array.from({ length: 40 }, (_, index) => `${Math.floor(index / 
 
 const points = ['东大门岗亭', '西大门岗亭', '1幢大堂', '3幢大堂', '5幢楼道', '8幢楼道', '地下车库', '垃圾分类点', '中心花园', '客服中心']
 
-/** Each plan has the points of the project for itself. */
+/** Returns the points of a plan. Each plan has its own copies of the project's points. */
 export const pointsIn = (cycleCode: string): SupervisedItem[] =>
   points.map((title, index) => ({
     code: `${cycleCode === demoPlan ? '' : cycleCode}WY${String(index + 1).padStart(2, '0')}`,
@@ -60,12 +60,12 @@ export const pointsIn = (cycleCode: string): SupervisedItem[] =>
     entered: [],
   }))
 
-/** What the form of every asset group asks for first. */
+/** Code of the asset's name, which the form of every asset group asks for first. */
 export const assetNameItem = 'ZC01'
 
 export const assetCode = (groupCode: string, number: number) => groupCode + String(number).padStart(2, '0')
 
-/** Every other asset is kept up by a company from outside. */
+/** Returns the answers that describe an asset. Every other asset is maintained by an external company. */
 function descriptionOf(title: string, index: number): FormItemData[] {
   const entered: Record<string, string> = {
     [assetNameItem]: title,
@@ -118,5 +118,5 @@ export const supervisedItems = collection<SupervisedItem>(() => [
   ...supervisionPlans.filter(({ code }) => code !== demoPlan).flatMap(({ code }) => pointsIn(code)),
 ])
 
-/** The form in which an asset was entered. */
+/** Returns the code of the form in which an asset was entered. */
 export const assetFormOf = ({ enteredIn, parentCode }: SupervisedItem) => enteredIn ?? assetFormCode(parentCode)

@@ -2,15 +2,15 @@ import { fail } from '../../service'
 import { type FormDimension, type SupervisionForm, supervisionForms } from './forms'
 import { type SupervisedItem, supervisedItems } from './items'
 
-// One form serves many assets and points, but each of them has dimensions of its own: their codes, and that of the form,
-// end with the asset's or point's code.
+// A form serves many assets and points, but each asset or point has its own dimensions: the codes of the form and of its dimensions
+// end with the code of the asset or point.
 
 const mark = '-'
 
 export const codeAt = (code: string, item: SupervisedItem) => code + mark + item.code
 export const codeWithout = (code: unknown) => String(code ?? '').split(mark)[0]
 
-/** The asset or point that a code ends with, if it does. */
+/** Returns the asset or point with whose code this code ends, or undefined. */
 export const itemIn = (code: unknown): SupervisedItem | undefined =>
   supervisedItems.find((item) => item.code === String(code ?? '').split(mark)[1])
 

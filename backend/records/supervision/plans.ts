@@ -11,9 +11,9 @@ export interface SupervisionPlan extends SupervisionTimeCycle {
   projectCode: string
 }
 
-/** It runs, and most of its points have been visited. */
+/** The running plan. Most of its points have been visited. */
 export const demoPlan = 'JH3001'
-/** Nobody has begun with it. */
+/** A plan whose points haven't been visited yet. */
 export const freshPlan = 'JH3002'
 
 const plan = (code: string, title: string, startTime: string, endTime: string): SupervisionPlan => ({
@@ -26,7 +26,7 @@ const plan = (code: string, title: string, startTime: string, endTime: string): 
 })
 const wholeDays = (first: number, last: number) => [`${date(first)} 00:00`, `${date(last)} 23:59`] as const
 
-/** Between the third and the fourth lies a month without a plan. */
+/** Plans of all projects. Between the third and the fourth plan there is a month without a plan. */
 export const supervisionPlans = collection<SupervisionPlan>(() => [
   plan(demoPlan, '物业服务季度监理', ...wholeDays(-40, 50)),
   plan(freshPlan, '消防通道与地下车库专项监理', `${date(-2)} 08:30`, `${date(12)} 18:00`),

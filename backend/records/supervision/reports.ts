@@ -78,7 +78,7 @@ const monthly: ReportForm = {
 
 export const reportForms: Record<number, ReportForm> = { 1: daily, 3: monthly }
 
-// --- What was written
+// --- Written reports
 
 const resultOf = ({ formCode, title, type, options, sortOrder, children }: Item, fieldValue: string): SupervisionReportResult => ({
   formCode,
@@ -94,7 +94,7 @@ const resultOf = ({ formCode, title, type, options, sortOrder, children }: Item,
     : undefined,
 })
 
-/** The answers with the fields that they were entered in. */
+/** Returns the answers together with the fields in which they were entered. */
 export const reportContent = ({ dimensionList }: ReportForm, sent: DimensionFormData[]): SupervisionReport['dimensionList'] =>
   dimensionList.map(({ dimensionCode, dimensionTitle, showTitle, formItemList }, place) => {
     const answers = sent.find((data) => data.dimensionCode === dimensionCode)?.formItemDataList ?? []
@@ -108,7 +108,7 @@ export const reportContent = ({ dimensionList }: ReportForm, sent: DimensionForm
     }
   })
 
-/** Answers that the form of today doesn't ask for: a change leaves them as they are. */
+/** Returns the answers for which the present form has no field. A change of the report leaves these answers as they are. */
 export function otherAnswers({ dimensionList }: ReportForm, report: SupervisionReport): SupervisionReportResult[] {
   const asked = dimensionList.flatMap(({ formItemList }) => formItemList.map(({ formCode }) => formCode))
   const given = [...(report.resultList ?? []), ...(report.dimensionList ?? []).flatMap(({ resultItemList }) => resultItemList ?? [])]
@@ -154,7 +154,7 @@ const monthReport = (days: number) =>
     }),
   ])
 
-/** From the time before reports had dimensions. */
+/** Returns results from the time before reports had dimensions. */
 const oldResults = (days: number): SupervisionReportResult[] => [
   { formItemCode: 'RB01', title: '汇报日期', type: 'datetime', fieldValue: date(days) },
   { formItemCode: 'RB03', title: '到场人数', type: 'number', fieldValueParsed: 8, fieldValueDisplay: '8 人' },
@@ -188,7 +188,7 @@ const report = (reportType: 1 | 3, index: number, days: number, title: string): 
       : { dimensionList: dayReport(index, days) }),
 })
 
-/** One of them has no title, and one is of the older kind. */
+/** Daily and monthly reports. One report has no title, another report is of the older kind. */
 export const supervisionReports = collection<SupervisionReport>(() => [
   ...Array.from({ length: 34 }, (_, index) => report(1, index, -index - 1, index === 2 ? '' : `${date(-index - 1)} 监理日报`)),
   ...[-12, -43, -74].map((days, index) => report(3, index, days, `${date(days).slice(0, 7)} 监理月报`)),

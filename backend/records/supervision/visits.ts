@@ -8,17 +8,17 @@ import { type SupervisedItem, supervisedItems } from './items'
 import { dimensionsOf } from './places'
 import { freshPlan, supervisionPlans } from './plans'
 
-/** An answer; 4: it was put right and has to be looked at again. */
+/** A stored answer. `status` 4: the defect was put right and has to be checked again. */
 export type StoredAnswer = Omit<FormItemData, 'status'> & { status?: number }
 
-/** What an inspector has entered in one go. */
+/** The answers that an inspector has entered in one visit. */
 export interface SupervisionVisit {
   batchCode: string
   itemCode: string
   cycleCode: string
   operName: string
   time: string
-  /** By the codes of the dimensions. */
+  /** Answers by the codes of the dimensions. */
   answers: Record<string, StoredAnswer[]>
 }
 
@@ -26,7 +26,7 @@ const photo = (name: string) => JSON.stringify([{ size: 18400, title: '现场照
 const row = (cells: Record<string, string>) =>
   Object.keys(cells).map((formItemCode) => ({ formItemCode, fieldValue: cells[formItemCode], status: 2 }))
 
-/** What is found in order, and what isn't. */
+/** Sample answers to each item: in order, and with a defect. */
 const samples: Record<string, [good: string, bad: string]> = {
   GK01: [day(-6).slice(0, 10), day(-6).slice(0, 10)],
   GK02: ['南立面 1 至 12 层', '17 层东侧窗角'],
@@ -55,10 +55,13 @@ const samples: Record<string, [good: string, bad: string]> = {
   WX01: ['', JSON.stringify([row({ WX11: '3幢地下室照明', WX12: '2' })])],
   WX03: ['', '西侧楼道堆放自行车。'],
 }
-/** Where something is found, it is found here. */
+/** Items with a defect, if an asset or point has any. */
 const faults = ['MC01', 'WG01', 'YX01', 'ZM01', 'ZX02', 'ZX03', 'HJ01']
 
-/** Its second visit has an answer of every kind, and found what the first one, on the same day, had no questions about. */
+/**
+ * An asset with two visits on the same day. The second visit has an answer of every kind, and a defect in a dimension that the first
+ * visit didn't show.
+ */
 const fullyVisited = 'WM02'
 
 function fullVisits(): SupervisionVisit[] {
@@ -124,13 +127,16 @@ function answersOf(dimension: FormDimension, status: number): StoredAnswer[] {
 
 const inspectors = ['沈嘉宁', '周启航', '欧阳静怡']
 
-/** Days from today to the end of a plan that is over. */
+/** Returns the days from today to the end of a past plan, as a negative number; 0 for other plans. */
 function planEnd(cycleCode: string): number {
   const plan = supervisionPlans.find(({ code }) => code === cycleCode)
   return Math.min(0, plan ? dayjs(plan.endTime).diff(dayjs(), 'day') : 0)
 }
 
-/** Every fourth asset or point hasn't been visited; the others stand well, badly, or wait for another look. */
+/**
+ * Returns the visits to an asset or point. Every fourth hasn't been visited; the others are in order, have defects, or wait for
+ * another check.
+ */
 function visitsOf(item: SupervisedItem, index: number): SupervisionVisit[] {
   const states = [[], [2], [2, 3], [3, 4]][index % 4]
   if (item.code === fullyVisited) return fullVisits()
@@ -159,24 +165,27 @@ export function beginVisit({ code, cycleCode }: SupervisedItem, operName: string
   return visit
 }
 
-/** The last answers of a dimension, if it was ever filled in. */
+/** Returns the last answers of a dimension, or undefined if the dimension was never filled in. */
 export const latestAnswers = (item: SupervisedItem, dimensionCode: string): StoredAnswer[] | undefined =>
   supervisionVisits
     .filter((visit) => visit.itemCode === item.code && visit.cycleCode === item.cycleCode && visit.answers[dimensionCode])
     .sort((one, other) => one.time.localeCompare(other.time))
     .pop()?.answers[dimensionCode]
 
-/** A dimension that the form hid was emptied. */
+/** Returns true if the answers of a dimension were emptied, because the form has hidden the dimension. */
 export const isEmptied = (answers: StoredAnswer[]) =>
   answers.length > 0 && answers.every(({ fieldValue, status }) => ['', '[]'].includes(fieldValue) && status !== 3)
 
-/** How a dimension stands: 2 in order, 3 to be put right, 4 to be looked at again; undefined: not checked. */
+/** Returns the status of a dimension: 2 in order, 3 to be put right, 4 to be checked again; undefined: not checked. */
 export function dimensionStatus(item: SupervisedItem, dimensionCode: string): number | undefined {
   const answers = latestAnswers(item, dimensionCode)
   return (answers && [3, 4].find((status) => answers.some((answer) => answer.status === status))) || (answers && 2)
 }
 
-/** How the last answers to an asset's or point's form stand, item by item; undefined: not checked. What was left open in a dimension that was filled in doesn't count. */
+/**
+ * Returns the status of each item in the form of an asset or point; undefined: not checked. Items that were left open in a filled-in
+ * dimension don't count.
+ */
 const itemStates = (item: SupervisedItem) =>
   dimensionsOf(item).flatMap(({ code, items }): (number | undefined)[] => {
     const answers = latestAnswers(item, code)
@@ -186,13 +195,13 @@ const itemStates = (item: SupervisedItem) =>
 
 const stateNames = { 1: '未检查', 2: '正常', 3: '需整改', 4: '待复查' }
 
-/** An asset or point as a whole: the worst that was found there. */
+/** Returns the status of an asset or point as a whole: the worst status of its items. */
 export function stateOf(item: SupervisedItem): number {
   const states = itemStates(item)
   return [3, 4, 2].find((state) => states.includes(state)) ?? 1
 }
 
-/** How many of the form's items stand in each state. */
+/** Returns how many items of the form have each status. */
 export const countedItems = (item: SupervisedItem) => countStates(itemStates(item).map((state = 1) => state))
 
 export const countStates = (states: number[]) =>

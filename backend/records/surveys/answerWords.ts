@@ -8,7 +8,7 @@ import type { Survey } from './survey'
 
 const [several, cascade, files] = [6, 7, 8]
 
-/** The questions of an answer with what was said to them, in words. */
+/** Returns the questions of an answer, with the given answers as text. */
 export function answerContent(survey: Survey, { results = [] }: Answer): SurveyAnswerContent[] {
   const { questionList } = normalizeSurveyTicket(sheetOf(survey))
   return questionList.flatMap((question, sortOrder) => {

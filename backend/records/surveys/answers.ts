@@ -7,20 +7,20 @@ import { demoAnswers } from './demoAnswers'
 import type { Participant } from './participants'
 import { surveys } from './surveys'
 
-/** A join code in somebody's hands, with the answers once they are known. */
+/** A join code that was given out, with the answers once they are known. */
 export interface Answer extends Required<Pick<AnswerRecord, 'code' | 'joinCode' | 'status' | 'voteType' | 'joinDate'>> {
   surveyCode: string
-  /** Empty: anybody's. */
+  /** Empty if the survey has no list of participants. */
   participantCode: string
   results?: SurveyAnswerResult[]
   voiceUrl?: string
-  /** Of an answer that was given at the door. */
+  /** Signature on an answer that was given at the door. */
   signImage?: string
 }
 
 export type AnswerPlan = Pick<Answer, 'status' | 'voteType'> & Partial<Answer>
 
-/** In the order in which they came. */
+/** Answers to all surveys, the earliest first. */
 export const answers = collection<Answer>(() =>
   surveys
     .flatMap((survey) =>
@@ -29,7 +29,7 @@ export const answers = collection<Answer>(() =>
     .sort((one, other) => one.joinDate.localeCompare(other.joinDate)),
 )
 
-/** What was deleted, why, and the proofs for it. */
+/** Deleted answers, with the reason and the proofs. */
 export const deletedAnswers = collection<Answer & AnswerDeletion>(() => [])
 
 export const newAnswer = (surveyCode: string, given: AnswerPlan): Answer => ({
@@ -44,8 +44,8 @@ export const newAnswer = (surveyCode: string, given: AnswerPlan): Answer => ({
 export const answersTo = (survey: { code: string }) => answers.filter(({ surveyCode }) => surveyCode === survey.code)
 export const answersOf = ({ code }: Participant) => answers.filter(({ participantCode }) => participantCode === code)
 
-/** Of several answers the last one counts. */
+/** Returns the only answer of a participant that counts: the last. */
 export const answerThatCounts = (own: Answer[]) => own.filter(({ status }) => status > 2).at(-1)
 
-/** 1 has not joined, 2 joined and has not answered, 3 answered, 4 waits for the counting. */
+/** Returns the join status: 1 has not joined, 2 joined and has not answered, 3 answered, 4 waits for the counting. */
 export const joinStatusOf = (own: Answer[]) => answerThatCounts(own)?.status ?? (own.length ? 2 : 1)

@@ -1,6 +1,6 @@
 import type { SentQuestion } from '@/common/api/wjSheet'
 
-/** A question whose options are named by their places: "Q1-1" is the first one of "Q1". */
+/** Returns a question whose options are named by their places: "Q1-1" is the first option of "Q1". */
 export const choice = (code: string, type: number, title: string, texts: string[], given: Partial<SentQuestion> = {}): SentQuestion => ({
   code,
   type,

@@ -8,7 +8,7 @@ import { participantsOf, type Participant } from './participants'
 import { sheetOf } from './sheets'
 import type { Survey } from './survey'
 
-/** What has come in until now. It depends on places only, so that every start shows the same. */
+/** Returns the answers so far. They depend only on their places, so that every start shows the same answers. */
 export function demoAnswers(survey: Survey): AnswerPlan[] {
   if (!survey.published || now() < survey.startDate) return []
   const plans = survey.useParticipantFlag
@@ -27,7 +27,10 @@ export function demoAnswers(survey: Survey): AnswerPlan[] {
   }))
 }
 
-/** One has none at all, the others between a few and more than two pages. */
+/**
+ * Returns the number of answers without a list of participants: WJ2007 has none, the others have between a few and more than two
+ * pages.
+ */
 const answersWithoutList = ({ code }: Survey) => (code === 'WJ2007' ? 0 : 12 + ((Number(code.slice(2)) * 17) % 40))
 
 const plan = (status: number, voteType: VoteChannel, given: Partial<AnswerPlan> = {}): AnswerPlan => ({ status, voteType, ...given })

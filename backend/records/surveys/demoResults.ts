@@ -18,7 +18,7 @@ const photos = [
   { fileName: '关于增设充电棚的联名意见（共 26 户）.pdf', url: demoFile('锦绣江南花园三期业主大会公告.pdf') },
 ]
 
-/** A sheet filled in by somebody of this taste, a number; questions that these answers hide stay out. */
+/** Returns the answers to a sheet. `taste` is a number that varies the answers. Questions that these answers hide are left out. */
 export function demoResults(sheet: SentSheet, taste: number): SurveyAnswerResult[] {
   const { questionList, logicList } = normalizeSurveyTicket(sheet)
   const values = Object.fromEntries(questionList.map((question, place) => [question.code, valuesOf(question, taste + place * 3)]))
@@ -44,6 +44,6 @@ function valuesOf(question: SurveyQuestion, taste: number): string[] {
   return answers[type]?.() ?? []
 }
 
-/** Of a slider, that far on its way. */
+/** Returns the value of a slider that was moved this far. */
 const valueAt = ({ min, max }: QuestionSettings, share: number) =>
   (Number(min) + (Number(max) - Number(min)) * share).toFixed(1).replace('.0', '')

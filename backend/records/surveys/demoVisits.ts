@@ -23,7 +23,7 @@ const photo = demoFile('demo-lift-door.svg')
 
 /** Participants whose visits are worth looking at, by their houses. */
 const known: Record<string, () => SurveyVisitPlan[]> = {
-  // Every type of visit, and each way in which the content comes.
+  // Every type of visit, and each form in which the content is sent.
   '1幢1单元101室': () => [
     visit(9, 3, 104, { remark: '晚上在家', remarkTags: ['2'] }),
     visit(8, 2, 318),
@@ -61,14 +61,14 @@ const known: Record<string, () => SurveyVisitPlan[]> = {
   '1幢1单元201室': () => [visit(2, 1, 100, { calledPhone: '13800007741', remark: '边听边填' })],
   '1幢1单元202室': () => [visit(1, 3, 100, { visitImage: JSON.stringify([photo]), answerImage: demoFile('demo-paper-1.svg') })],
   '1幢1单元302室': () => [visit(6, 3, 104, { remark: '法院查封，无人居住' })],
-  // One of two numbers is wrong.
+  // A wrong number among two.
   '1幢2单元102室': () => [visit(7, 1, 310, { calledPhone: '13800007721' }), visit(3, 3, 104, { remark: '已在门把手挂通知单' })],
   '1幢2单元201室': () => [visit(2, 3, 108, { remark: '<b>女儿代填</b>，周六上午来电' })],
   '1幢2单元301室': () => [visit(1, 3, 109, { remark: '问卷放在物业前台<script>document.title = 1</script>' })],
   '2幢1单元202室': () => [],
 }
 
-/** Where nobody has answered yet. */
+/** Visits to participants who haven't answered yet. */
 const attempts: (() => SurveyVisitPlan[])[] = [
   () => [],
   () => [visit(4, 3, 104, { remark: '敲门无人应，已在门把手挂通知单' })],
@@ -77,7 +77,7 @@ const attempts: (() => SurveyVisitPlan[])[] = [
   () => [],
 ]
 
-/** What came of the answers that were taken at the door and by phone. */
+/** Returns the visits at which answers were taken, at the door and by phone. */
 function visitsForAnswers(participant: Participant): SurveyVisitPlan[] {
   const [calledPhone] = ownerPhones(participant.household).split('/')
   return answersOf(participant)
@@ -89,7 +89,7 @@ function visitsForAnswers(participant: Participant): SurveyVisitPlan[] {
     })
 }
 
-/** What happened before today. It depends on places only, so that every start shows the same. */
+/** Returns the visits before today. They depend only on the participant's place, so that every start shows the same visits. */
 const earlierVisits = (participant: Participant, place: number): SurveyVisitPlan[] =>
   known[participant.household.houseName]?.() ??
   (answersOf(participant).length ? visitsForAnswers(participant) : attempts[place % attempts.length]())

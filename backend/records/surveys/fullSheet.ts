@@ -2,7 +2,7 @@ import type { SentLogicRule, SentOption, SentQuestion, SentSheet } from '@/commo
 import { demoFile } from '../../files'
 import { choice } from './choice'
 
-/** A sheet with every type of question, in each form in which the real backend sends them. */
+/** Returns a sheet with questions of every type, in each form in which the real backend sends them. */
 export const fullSheet = (): Required<Pick<SentSheet, 'description' | 'questionList' | 'logicList'>> => ({
   description: '<p>尊敬的业主：为了解小区物业服务情况，请您抽出约 3 分钟填写本问卷。答卷仅用于统计，<b>不会公开个人信息</b>。</p>',
   questionList: [
@@ -44,7 +44,7 @@ const showWhen = (questionCode: string, relateCode: string, condition: string, .
 const logicList: SentLogicRule[] = [
   showWhen('S02', 'S01', 'EQUAL', 'S01-3'),
   showWhen('S04', 'S03', 'NOT_EMPTY'),
-  // Who knows nothing of the service needn't rate it.
+  // A resident who doesn't know the service needn't rate it.
   { ...showWhen('S05', 'S01', 'EQUAL', 'S01-4'), targetAction: 'hide' },
   {
     questionCode: 'S13',
@@ -62,7 +62,7 @@ const logicList: SentLogicRule[] = [
 
 const option = (code: string, text: string, given: Partial<SentOption> = {}): SentOption => ({ code, value: code, text, ...given })
 
-/** Nested, three levels deep. */
+/** Nested options, three levels deep. */
 const parkingPlaces: SentQuestion['optionList'] = [
   option('P1', '地下车库', {
     childOptionList: [
@@ -75,7 +75,7 @@ const parkingPlaces: SentQuestion['optionList'] = [
   }),
 ]
 
-/** The same depth in one list. */
+/** Options of the same depth in a single list. */
 const chargingPlaces: SentQuestion['optionList'] = [
   option('C1', '东苑', { parentCode: 'ROOT' }),
   option('C2', '西苑', { parentCode: 'ROOT' }),

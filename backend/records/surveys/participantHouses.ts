@@ -9,13 +9,13 @@ import { answersOf, joinStatusOf } from './answers'
 import type { Participant } from './participants'
 import { visitsTo, type SurveyVisit } from './surveyVisits'
 
-/** Canvassers look for all kinds of changed data by one result. */
+/** Result by which canvassers search for all kinds of changed data. */
 const changed = 902
 const ownerChanges = [910, 935]
 
 const joinTexts = ['', '未填写', '已领未投', '已填写', '已领已投']
 
-/** A participant with what canvassers look for it by. */
+/** A participant with the data by which canvassers search for a house. */
 export interface CanvassedParticipant extends SoughtHouse {
   participant: Participant
   visits: (SurveyVisit & { result: number })[]
@@ -47,7 +47,7 @@ const common = ({ participant: { surveyCode }, household, joinStatus, joinCodes 
   buildArea: household.buildArea,
 })
 
-/** A house as the list shows it. */
+/** Returns a house as a row of the list. */
 export function participantHouse(house: CanvassedParticipant): ParticipantHouse {
   const { participant, household, rightsStatus, visits } = house
   const latest = visits.at(-1)
@@ -67,7 +67,7 @@ export function participantHouse(house: CanvassedParticipant): ParticipantHouse 
   }
 }
 
-/** The same house asked for by itself. */
+/** Returns a house with all details for its own page. */
 export function participantDetail(house: CanvassedParticipant): ParticipantDetail {
   const { participant, household, rightsStatus, visits } = house
   const { communityId, name: communityName } = communityById(household.communityId)

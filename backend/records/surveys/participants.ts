@@ -10,7 +10,7 @@ export interface Participant {
   code: string
   surveyCode: string
   household: Household
-  /** 1 in order, 2 restricted, 3 deleted: only the area of the first counts. */
+  /** 1 in order, 2 restricted, 3 deleted. The area only counts if the rights are in order. */
   rightStatus: 1 | 2 | 3
 }
 

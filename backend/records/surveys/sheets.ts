@@ -3,7 +3,7 @@ import { choice } from './choice'
 import { fullSheet } from './fullSheet'
 import type { Survey } from './survey'
 
-/** What a survey asks. */
+/** Returns the questions of a survey. */
 export function sheetOf({ code, title, type }: Survey): SentSheet {
   return { title, description: greeting, surveyCode: code, ...(known[code] ?? usual[type])() }
 }
@@ -33,7 +33,7 @@ const known: Record<string, () => SentSheet> = {
   }),
 }
 
-/** By the kinds of surveys. */
+/** Usual sheets by the kind of survey. */
 const usual: Record<number, () => SentSheet> = {
   1: () => ({
     questionList: [

@@ -4,13 +4,13 @@ import { demoFile } from '../../files'
 import { now } from '../../time'
 import { isRunning, type Activity } from '../meetings/meeting'
 
-/** What residents are asked. Without participants it has no addresses, and anybody may answer. */
+/** A survey of residents. A survey without participants has no addresses, and anyone may answer. */
 export interface Survey extends Omit<Activity, 'communityId'> {
   /** Null: all communities of the organisation. */
   communityId: number | null
   published: boolean
   useParticipantFlag: boolean
-  /** One of `kinds`. */
+  /** Index of the kind in `kinds`. */
   type: number
   image: string
   description: string
@@ -43,7 +43,7 @@ export function newSurvey(given: Pick<Survey, 'code' | 'title' | 'communityId' |
   }
 }
 
-/** 1 not published, 5 not begun, 6 running, 7 ended. */
+/** Returns the status of a survey: 1 not published, 5 not begun, 6 running, 7 ended. */
 export function statusOf(survey: Survey): number {
   if (!survey.published) return 1
   if (isRunning(survey)) return 6

@@ -5,7 +5,7 @@ import { day } from '../../time'
 import { contacts } from '../communities/communityRights'
 import { surveys } from './surveys'
 
-/** All settings of one survey, as they are read. */
+/** All settings of a survey, as the app reads them. */
 export interface SurveySettings {
   surveyCode: string
   online: SurveyOnlineConfig & { twcConfig: { openSwitch: boolean; chainChannel: number | '' } }
@@ -46,7 +46,7 @@ export const surveySettings = collection<SurveySettings>(() =>
 export const surveySettingsOf = (surveyCode: unknown) =>
   surveySettings.find((settings) => settings.surveyCode === surveyCode) ?? fail('问卷不存在')
 
-/** Was chosen once, and has left the organisation's contacts since. */
+/** A contact who was chosen once, and has left the organisation's contacts since. */
 const formerContact = { code: 'CT0998', name: '陆文澜', phone: '13800006098' }
 
 const known: Record<string, () => { [Group in 'online' | 'notice' | 'satisfaction']?: Partial<SurveySettings[Group]> }> = {

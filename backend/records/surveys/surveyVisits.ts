@@ -18,15 +18,15 @@ export interface SurveyVisit extends SentSurveyVisit {
   visitDate: string
   visitType: number
   visitResult: number
-  /** How long a call took. */
+  /** Length of a call. */
   minutes?: number
-  /** Phrases of its remark, by their codes. Absent: it was not written down at the door. */
+  /** Codes of the phrases in the remark. Missing if the visit wasn't recorded at the door. */
   remarkTags?: string[]
 }
 
 export type SurveyVisitPlan = Pick<SurveyVisit, 'visitType' | 'visitResult'> & Partial<SurveyVisit>
 
-/** In the order of their time. */
+/** Visits to all participants, the earliest first. */
 export const surveyVisits = collection<SurveyVisit>(() =>
   participants
     .flatMap((participant, place) =>
@@ -69,10 +69,13 @@ function newVisit({ code, household }: Participant, given: SurveyVisitPlan): Sur
   }
 }
 
-/** In the order of their time. */
+/** Returns the visits to a participant, the earliest first. */
 export const visitsTo = ({ code }: Participant) => surveyVisits.filter(({ participantCode }) => participantCode === code)
 
-/** Those that the latest visit to the house left ticked; which of them stood there before is told too. */
+/**
+ * Returns all phrases, and marks those that the latest visit to the house has left ticked. Phrases that an earlier visit had ticked
+ * too have another mark.
+ */
 export function tickedTagsOf(household: Household): VisitRemarkTag[] {
   const [latest = [], ...earlier] = surveyVisits
     .flatMap(({ participantCode, remarkTags }) => (remarkTags && participantCode.endsWith(`-${household.custCode}`) ? [remarkTags] : []))

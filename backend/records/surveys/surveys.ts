@@ -85,7 +85,7 @@ export const surveys = collection<Survey>(() => [
 
 export const surveyByCode = (code: unknown) => surveys.find((survey) => survey.code === code) ?? fail('问卷不存在')
 
-/** Only such a one takes answers and visits from the door. */
+/** Returns a running survey. Other surveys take no answers and visits from the door. */
 export function runningSurvey(code: unknown): Survey {
   const survey = surveyByCode(code)
   if (!isRunning(survey)) fail(now() < survey.startDate ? '问卷未开始，不能提交' : '问卷已结束，不能提交')
@@ -103,7 +103,7 @@ const times = {
 
 type Plan = [title: string, communityId: number | null, type: number, time: keyof typeof times, participants?: 'participants']
 
-/** Running ones do without participants: owners are changed in houses that no running activity touches. */
+/** Further surveys. The running surveys have no participants, so that they don't prevent changes of owners in their houses. */
 const others: Plan[] = [
   ['垃圾分类投放点调整意见', 3004, 2, 'running'],
   ['物业服务热线使用情况回访', null, 1, 'running'],

@@ -6,8 +6,8 @@ import { answers, answersTo, newAnswer, type Answer, type AnswerPlan } from './a
 import type { Survey } from './survey'
 
 /**
- * Writes down an answer, or that somebody has joined: into the record with its join code, or into a new one.
- * Where nobody is on a list, `participantCode` names the record itself.
+ * Records an answer, or that a participant has joined: in the record with the join code, or in a new record. Without a list of
+ * participants, `participantCode` is the code of the record itself.
  */
 export function takeAnswer(survey: Survey, { participantCode = '', joinCode, ...given }: AnswerPlan): Answer {
   const typed = typedCode(joinCode)
@@ -26,7 +26,7 @@ export function takeAnswer(survey: Survey, { participantCode = '', joinCode, ...
   return answer
 }
 
-/** A code left at the door, whose sheet is taken back filled in when `answered`. */
+/** Records a join code that was left at the door. With `answered`, the sheet was also taken back filled in. */
 export function handOutCode(survey: Survey, participantCode: string, joinCode: string, answered: boolean): void {
   const known = answersTo(survey).find((answer) => answer.joinCode === joinCode)
   if (known && known.participantCode !== participantCode) fail(`参与码${joinCode}属于其他参与者`)

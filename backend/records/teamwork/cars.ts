@@ -7,14 +7,14 @@ import { date, day, now } from '../../time'
 import type { User } from '../account/users'
 import { type Schedule, schedules } from './schedules'
 
-/** A car that somebody took for a schedule. */
+/** The use of a car for a schedule. */
 export interface CarUseRecorded {
   code: string
   scheduleCode: string
   phone: string
   userName: string
   plateCode: string
-  /** 1 a car of the company, 2 one's own. */
+  /** 1: a car of the company; 2: a private car. */
   carType: number
   useDate: string
   returnDate?: string
@@ -51,7 +51,7 @@ export const carUses = collection<CarUseRecorded>(() => {
         violation: index % 13 === 3 ? { date: startDate, images: photos('paper-2', 'paper-3') } : undefined,
       }
     }),
-    // Still out, and one of today that has come back with a violation.
+    // A car that is still out, and a car that has come back today with a violation.
     ...[out!, first!].map((schedule, index): CarUseRecorded => ({
       code: `YC${1101 + index}`,
       scheduleCode: schedule.code,
@@ -72,7 +72,7 @@ export const carUses = collection<CarUseRecorded>(() => {
 export const usesOfSchedule = (scheduleCode: string) => carUses.filter((use) => use.scheduleCode === scheduleCode)
 export const carUseByCode = (code: unknown) => carUses.find((use) => use.code === code) ?? fail('用车记录不存在')
 
-/** The car that somebody has taken for a schedule and not yet given back. */
+/** Returns the car that a user has taken for a schedule and not yet given back. */
 export const carOut = (scheduleCode: string, { phone }: Pick<User, 'phone'>) =>
   usesOfSchedule(scheduleCode).find((use) => use.phone === phone && !use.returnDate)
 
@@ -84,7 +84,7 @@ export const companyCars = (): CompanyCar[] =>
     return { plateCode, useFlag: !holder, userName: holder?.userName }
   })
 
-/** Hours of use with one digit; 0 while the car is out. */
+/** Returns the hours of use with one decimal; 0 while the car is out. */
 export const hoursOf = ({ useDate, returnDate }: CarUseRecorded) =>
   returnDate ? Math.round(dayjs(returnDate).diff(useDate, 'minute') / 6) / 10 : 0
 
@@ -121,7 +121,7 @@ export function takeCar(use: Omit<CarUseRecorded, 'code' | 'returnImageList'>): 
   carUses.push({ ...use, code: `YC${++lastUse}`, returnImageList: [] })
 }
 
-/** Nobody can return them any more once their schedules are deleted. */
+/** Gives back the cars of deleted schedules, because no user can return them any more. */
 export function giveBackCars(deleted: Schedule[]): void {
   const out = carUses.filter(({ scheduleCode, returnDate }) => !returnDate && deleted.some(({ code }) => code === scheduleCode))
   for (const use of out) use.returnDate = now().slice(0, 16)

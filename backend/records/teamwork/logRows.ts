@@ -5,7 +5,7 @@ import { recordOf, type StoredContent } from './nodeContents'
 import { findNode, mayChange, stateOf } from './projects'
 import { isSeenBy, schedules } from './schedules'
 
-/** "今天 17:42", "3月6日 14:00". */
+/** Returns a time as text: "今天 17:42", "03-06 14:00", or with the year if the time isn't in this year. */
 export function wordedTime(time: string): string {
   if (!time) return ''
   const day = dayjs(time)
@@ -14,13 +14,13 @@ export function wordedTime(time: string): string {
     : day.format(day.isSame(dayjs(), 'year') ? 'MM-DD HH:mm' : 'YYYY-MM-DD HH:mm')
 }
 
-/** The schedules that a content tells of, as long as they are there and this user may see them. */
+/** Returns the schedules that a content names, if they still exist and this user may see them. */
 export const schedulesOf = ({ scheduleCodes }: StoredContent, user: User) =>
   schedules
     .filter((schedule) => scheduleCodes.includes(schedule.code) && isSeenBy(schedule, user))
     .map(({ code, title }) => ({ code, title }))
 
-/** A content among those of all projects. */
+/** Returns a content as a row of the list for all projects. */
 export function logRow(log: StoredContent, user: User): ContentLogRow {
   const { code, nodeCode, memberList, startDate, endDate, authorName, authorCode, doneDate } = log
   const found = nodeCode ? findNode(nodeCode) : undefined

@@ -15,7 +15,7 @@ export interface Scope {
   userList: MemberRef[]
 }
 
-/** What has been recorded at a node, or told in a work log of no node. */
+/** Content that was recorded at a node, or in a work log without a node. */
 export interface StoredContent {
   code: string
   nodeCode?: string
@@ -23,24 +23,24 @@ export interface StoredContent {
   authorName: string
   doneDate: string
   memberList: MemberRef[]
-  /** To the minute; empty: not said. */
+  /** Time to the minute; empty if it isn't given. */
   startDate: string
   endDate: string
   describe: string
   place: string
   imageList: string[]
   fileList: ContentFile[]
-  /** The meeting that a vote node stands for. */
+  /** Code of the meeting for which a vote node stands. */
   subjectCode?: string
   scope: Scope
-  /** Schedules that it tells of. */
+  /** Codes of the schedules that the content names. */
   scheduleCodes: string[]
-  /** Only its author sees it, until it is published. */
+  /** True until the content is published: only its author sees a draft. */
   isDraft?: boolean
 }
 
 const everybody = (): Scope => ({ type: 1, tagCodes: [], userList: [] })
-/** Each has an address of its own, also where two show the same picture. */
+/** Returns the addresses of photos. Each photo has its own address, even if two photos show the same picture. */
 const photos = (...numbers: (number | string)[]) =>
   numbers.map((number, place) => `${demoFile(typeof number === 'number' ? `demo-wall-${number}.svg` : number)}?photo=${place + 1}`)
 const notice = (name: string): ContentFile => ({ name, url: demoFile('锦绣江南花园三期业主大会公告.pdf') })
@@ -60,7 +60,7 @@ const work = [
   '公告张贴收尾，资料交社区备案。',
 ]
 
-/** Of no node; the last three are drafts. */
+/** Texts of work logs without a node; the last three are drafts. */
 const ownLogs = [
   '学府雅居东苑公告栏已换上新的议事规则。',
   '整理上周 32 份纸质意见表，已扫描归档。',
@@ -166,7 +166,7 @@ export const nodeContents = collection<StoredContent>(() => {
   ]
 })
 
-/** Newest first. */
+/** Returns the published contents of a node, the newest first. */
 export const contentsOf = (nodeCode: string) =>
   nodeContents
     .filter((content) => content.nodeCode === nodeCode && !content.isDraft)
@@ -180,7 +180,7 @@ export function maySee(
   return scope.type === 3 && named.some((person) => person.phone === phone)
 }
 
-/** The content, unless it is kept from this user. */
+/** Returns a content. Fails if the content is hidden from this user. */
 export function seenContent(user: Pick<User, 'opCode' | 'phone'>, code: unknown): StoredContent {
   const content = nodeContents.find((one) => one.code === code) ?? fail('内容不存在或已删除')
   return maySee(content, user) ? content : fail('该内容未对您公开')
@@ -202,7 +202,7 @@ export const scopeReply = ({ type, tagCodes, userList }: Scope): VisibilityReply
       : undefined,
 })
 
-/** What was recorded, as replies hold it. `type` is that of the node. */
+/** Returns a recorded content as replies contain it. `type` is the type of the node. */
 export function recordOf({ describe, place, imageList, fileList, subjectCode }: StoredContent, type?: number): RecordedContent {
   const meeting = subjectCode ? meetings.find(({ code }) => code === subjectCode) : undefined
   const record = {
@@ -218,14 +218,14 @@ export function recordOf({ describe, place, imageList, fileList, subjectCode }: 
   return { ...record, subjectCode, subjectTitle, image, startDate: startDate.slice(0, 16), endDate: endDate.slice(0, 16) }
 }
 
-/** What each user has chosen last, for a log or a schedule. */
+/** The last scope that each user has chosen, for a log or a schedule. */
 const lastScopes = collection<{ opCode: string; scope: Scope }>(() => [
   { opCode: 'OP1001', scope: { type: 3, tagCodes: ['BQ01'], userList: staffRefs().slice(9, 10) } },
 ])
 
 export const lastScopeOf = ({ opCode }: Pick<User, 'opCode'>) => lastScopes.find((last) => last.opCode === opCode)?.scope
 
-/** A scope as calls send it; it is remembered as this user's last choice. */
+/** Returns the scope that a call has sent, and remembers it as this user's last choice. */
 export function scopeSent(sent: NonNullable<NodeContent['visibilityRequest']>, { opCode }: Pick<User, 'opCode'>): Scope {
   const scope = { type: sent.type, tagCodes: sent.tagCodeList ?? [], userList: sent.userList ?? [] }
   lastScopes.unshift({ opCode, scope })
@@ -234,7 +234,7 @@ export function scopeSent(sent: NonNullable<NodeContent['visibilityRequest']>, {
 
 let lastContent = 5000
 
-/** A new content, or a change of this one: what isn't sent stays. */
+/** Stores a new content, or changes this content. Fields that weren't sent stay as they are. */
 export function storeContent(body: NodeContent, user: User, changed?: StoredContent): StoredContent {
   const stored = changed ?? {
     code: `NR${++lastContent}`,

@@ -11,7 +11,7 @@ export interface StoredProjectFile {
   type?: number
   url: string
   createDate: string
-  /** Values of its tags. */
+  /** Values of the file's tags. */
   tags: string[]
 }
 
@@ -49,7 +49,7 @@ export const projectFiles = collection<StoredProjectFile>(() =>
       ['业主面积清册.csv', notice, -8, ['WJ05']],
       ['上门回访录音（陈慕华）.wav', demoFile('上门回访录音（陈慕华）.wav'), -11, []],
       ['竣工图纸与历次维修记录（含电梯、消防、外墙、屋面防水等全部专业）.zip', notice, -15, ['WJ04', 'WJ06', 'WJ02']],
-      // A second one of that name.
+      // A second file with this name.
       ['锦绣江南花园三期业主大会公告.pdf', notice, -20, ['WJ02']],
     ] as const
   ).map(([name, url, days, tags], index) => ({

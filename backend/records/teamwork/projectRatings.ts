@@ -10,10 +10,10 @@ export interface MemberRating {
   code: string
   userCode: string
   name: string
-  /** The value of the role in which the person is rated. */
+  /** Value of the role in which the person is rated. */
   role: string
   score: number
-  /** Values of what could be better. */
+  /** Values of the improvements that the rating names. */
   tags: string[]
   isIgnored?: boolean
 }
@@ -25,7 +25,7 @@ export interface Rating extends Pick<ProjectEvaluation, 'code' | 'source' | 'cre
   visitorName: string
   voiceUrl: string
   content: string
-  /** By code, as far as they were rated. */
+  /** Scores by the codes of the dimensions. Dimensions without a rating are missing. */
   scores: Record<string, number>
   members: MemberRating[]
 }
@@ -34,7 +34,7 @@ export const ratedDimensions: EvaluationDimension[] = ['服务态度', '响应�
   (name, index) => ({ code: `WD0${index + 1}`, name }),
 )
 
-/** The roles that residents meet, each with what could be better there. */
+/** Possible improvements, by the roles that residents meet. */
 const improvements: Record<string, string[]> = {
   1: ['讲解不够清楚', '回复不及时', '缺少耐心', '流程不熟悉'],
   2: ['迟到', '没有提前预约', '态度冷淡', '未佩戴工作证', '现场秩序混乱'],
@@ -43,7 +43,7 @@ const improvements: Record<string, string[]> = {
 export const improvementTags = (role: string): ImprovementTag[] =>
   (improvements[role] ?? []).map((name, index) => ({ name, sort: index + 1, value: `${role}-${index + 1}` }))
 
-/** Who is rated, by role; one person may be there twice. */
+/** Returns the people who are rated, by role. A person with two roles is listed twice. */
 export const ratedMembers = ({ administrators }: Project) =>
   projectRoles
     .filter(({ value }) => value in improvements)
@@ -58,7 +58,7 @@ export const ratedMembers = ({ administrators }: Project) =>
 let lastMemberRating = 0
 const newMemberCode = () => `RP${++lastMemberRating}`
 
-/** Scores of the dimensions in order, then of the members in the order of `ratedMembers`; 0: not rated. */
+/** A demo rating: scores of the dimensions in order, then of the members in the order of `ratedMembers`; 0: not rated. */
 type Demo = [
   given: Pick<Rating, 'name' | 'phone' | 'content' | 'createDate'> & Partial<Rating>,
   scores: number[],
@@ -127,7 +127,7 @@ export const ratings = collection<Rating>(() => {
 export const ratingByCode = (code: unknown) => ratings.find((rating) => rating.code === code) ?? fail('评价不存在')
 export const ratingsOf = (projectCode: unknown) => ratings.filter((rating) => rating.projectCode === projectCode)
 
-/** Of the members as they were sent: a rating that didn't count still doesn't. */
+/** Returns the ratings of the members as they were sent. A rating that didn't count before still doesn't count. */
 export const membersFrom = (
   project: Project,
   sent: { userCode: string; score: number; tagList: string[]; userTagValue: string }[],
@@ -139,11 +139,11 @@ export const membersFrom = (
     return { code: newMemberCode(), ...former, userCode, name, role: userTagValue, score, tags: tagList }
   })
 
-// --- What follows from the records
+// --- Computed from the records
 
 const mean = (scores: number[]) => (scores.length ? Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length) : 0)
 
-/** Of a project's dimensions and of the members whose rating counts. */
+/** Returns the mean score of the dimensions, and of the members whose rating counts. */
 export const scoreOf = ({ scores, members }: Rating) =>
   mean([...Object.values(scores), ...members.filter(({ isIgnored }) => !isIgnored).map(({ score }) => score)])
 
@@ -184,7 +184,7 @@ export const ratingRow = (rating: Rating): ProjectEvaluation => ({
   })),
 })
 
-/** Nothing, as long as nobody has rated the project or may do so. */
+/** Returns the mean scores of a project, or null if the project has no ratings and doesn't take any. */
 export function overviewOf(projectCode: unknown): ProjectEvaluationOverview | null {
   const given = ratingsOf(projectCode)
   const status = !!projectByCode(projectCode).isRated

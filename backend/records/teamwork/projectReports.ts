@@ -9,7 +9,7 @@ import { nodeContents } from './nodeContents'
 import { findNode, mainProject, memberCode } from './projects'
 import { staffRefs } from './staffTags'
 
-/** What the work report of a project shows, as it was last sent; a new project has none. */
+/** Settings for the work report of a project, as they were last sent. A new project has none. */
 export const reportConfigs = collection<ReportConfigChange>(() => [
   {
     projectCode: mainProject,
@@ -72,10 +72,10 @@ export const dailyReports = collection<StoredReport>(() => {
     writtenAt: day(-daysAgo, '18:06'),
     ...given,
   })
-  // Today's waits for its time, also in the evening.
+  // Today's report waits for its time, also in the evening.
   const today = report(0, { publishType: 2, publishScheduled: day(0, now() < day(0, '19:30') ? '20:00' : '23:59'), writtenAt: now() })
   const earlier = Array.from({ length: 62 }, (_, index) => index + 1).filter((daysAgo) => daysAgo % 7 !== 6)
-  // Of one day nobody has set the time.
+  // The report of one day still lacks its time.
   return [today, ...earlier.map((daysAgo) => report(daysAgo, daysAgo === 2 ? { publishType: 2 } : {}))]
 })
 
@@ -83,18 +83,18 @@ export const reportByCode = (code: unknown) => dailyReports.find((report) => rep
 export const reportOfDay = (projectCode: string, asked: string) =>
   dailyReports.find((report) => report.projectCode === projectCode && report.day === asked)
 
-/** 1 not published, 2 waits for its time, 3 published. */
+/** Returns the status of a report: 1 not published, 2 waits for its time, 3 published. */
 export function reportStatus({ publishType, publishScheduled }: DailyReportText): number {
   if (publishType !== 2) return 3
   if (!publishScheduled) return 1
   return publishScheduled <= now() ? 3 : 2
 }
 
-/** How many of the votes were in at the end of a day: on some days some are found invalid, on others none come. */
+/** Returns the part of the votes that was in at the end of a day. On some days votes are found invalid, on others no votes come. */
 const shareOf = (daysAgo: number) => Math.max(0, 1 - daysAgo / 20 - ({ 3: 0.06, 5: 0.05 }[daysAgo % 7] ?? 0))
 const directionOf = (change: number) => Math.sign(change) as Direction
 
-/** The votes of the project's first meeting at the end of a day, with the change since the day before. */
+/** Returns the votes of the project's first meeting at the end of a day, with the change since the day before. */
 export function figuresOf(projectCode: string, asked: string): DailyFigures | undefined {
   const [turnout] = reportedMeetings(projectCode)[0]?.turnout ?? []
   if (!turnout) return undefined

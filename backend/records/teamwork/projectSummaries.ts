@@ -3,7 +3,7 @@ import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { mainProject, memberCode, projectRoles, projects } from './projects'
 
-/** What was said of a project, and of those who worked on it. */
+/** Summaries of projects, and of the people who worked on them. */
 export const projectSummaries = collection<SentSummary>(() => {
   const [chief, ...others] = projects.find(({ code }) => code === mainProject)!.administrators
   const of = (person: typeof chief, role: string, summarize: string) => ({

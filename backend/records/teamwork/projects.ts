@@ -15,7 +15,7 @@ export interface ProjectNode extends TemplateNode {
   templateCode: string
   showFlag: boolean
   isCompleted?: boolean
-  /** Nobody may change it any more. */
+  /** True if the node can't be changed any more. */
   isLocked?: boolean
 }
 
@@ -29,7 +29,7 @@ export interface ProjectProcess {
   nodeList: ProjectNode[]
 }
 
-/** With the values of their roles. */
+/** An administrator of a project, with the values of the person's roles. */
 export interface Administrator extends MemberRef {
   tags: string[]
 }
@@ -40,21 +40,21 @@ export interface Project {
   communityId: number
   image: string
   startDate: string
-  /** Empty: still open. */
+  /** Empty if the end is still open. */
   endDate: string
   templateCode: string
   templateChannel: number
   creatorCode: string
   administrators: Administrator[]
   members: MemberRef[]
-  /** Undefined: not yet published; "publishing": the server is at it. */
+  /** Undefined: not yet published; "publishing": the server is publishing the project. */
   published?: boolean | 'publishing'
-  /** People may rate it. */
+  /** True if users may rate the project. */
   isRated?: boolean
   processes: ProjectProcess[]
 }
 
-/** The code of somebody who works on a project. */
+/** Returns the code of a person who works on a project. */
 export const memberCode = ({ phone }: MemberRef) => `CY${phone.slice(-4)}`
 
 export const projectRoles: ProjectRole[] = ['项目负责人', '现场执行', '资料管理', '质量监督'].map((name, index) => ({
@@ -63,7 +63,7 @@ export const projectRoles: ProjectRole[] = ['项目负责人', '现场执行', '
   name,
 }))
 
-/** The processes of a template, as a project of this code takes them. */
+/** Returns the processes of a template for the project with this code. */
 export function processesFrom({ processList }: Template, projectCode: string): ProjectProcess[] {
   return processList.map((process, index) => ({
     code: `${projectCode}-${index + 1}`,
@@ -79,11 +79,11 @@ export function processesFrom({ processList }: Template, projectCode: string): P
   }))
 }
 
-/** The nodes that a project keeps. */
+/** Returns the nodes that a project keeps. */
 export const keptNodes = ({ processes }: Project) =>
   processes.filter(({ showFlag }) => showFlag).flatMap(({ nodeList }) => nodeList.filter(({ showFlag }) => showFlag))
 
-/** Each project with something of its own to look at. */
+/** Demo projects. Each project has a different detail to look at. */
 const titles: [title: string, community: number, template: string, first: number, last: number | undefined, done: number][] = [
   ['锦绣江南花园三期业主大会', 0, 'MB01', -24, 18, 6],
   ['桂语听澜轩业委会换届', 1, 'MB01', -40, 0, 11],
@@ -124,7 +124,7 @@ export const projects = collection<Project>(() => {
       communityId: communities[community].communityId,
       image: demoFile(['demo-community.svg', 'demo-wall-2.svg', 'demo-lift-door.svg'][index % 3]),
       startDate: day(first, '00:00'),
-      // The second one ends today.
+      // The second project ends today.
       endDate: last === undefined ? '' : last ? day(last, '00:00') : day(0, '23:59:59'),
       administrators: [...(index % 4 === 3 ? [] : [chief!]), ...others].map((person, place) => ({
         ...person,
@@ -140,13 +140,13 @@ export const projects = collection<Project>(() => {
     keptNodes(project)
       .slice(0, done)
       .forEach((node) => (node.isCompleted = true))
-    // Two projects without a step, as after all of them were taken out.
+    // Two projects without a step, as if all steps had been taken out.
     if (index === 10 || index === 16) project.processes.forEach((process) => (process.showFlag = false))
     return project
   })
 })
 
-/** The project that most contents belong to. */
+/** Code of the project to which most contents belong. */
 export const mainProject = 'XM2001'
 
 function fillMainProject({ processes, administrators }: Project): void {
@@ -156,11 +156,11 @@ function fillMainProject({ processes, administrators }: Project): void {
   Object.assign(notices, { startDate: date(-11), endDate: date(4) })
   Object.assign(voting, { startDate: date(5) })
   Object.assign(counting, { endDate: date(18) })
-  // It had a meeting before: a second vote that nobody has tied to one yet.
+  // Two further votes: the first has no meeting yet, the second has an earlier meeting.
   voting.nodeList.push({ ...voting.nodeList[0], code: `${voting.code}-4`, title: '补充表决（物业费标准）' })
   voting.nodeList.push({ ...voting.nodeList[0], code: `${voting.code}-5`, title: '议事规则修订表决' })
   preparation.nodeList[1].isLocked = true
-  // One process whose steps are all hidden.
+  // A process whose steps are all hidden.
   const extra = {
     ...counting,
     code: `${mainProject}-5`,
@@ -170,7 +170,7 @@ function fillMainProject({ processes, administrators }: Project): void {
   processes.push(extra)
 }
 
-/** One process isn't kept, and one has no steps. */
+/** Takes a process out of the project, and adds a process without steps. */
 function leaveOutProcesses({ code, processes }: Project): void {
   processes[1].showFlag = false
   processes.push({ ...processes[2], code: `${code}-4`, title: '回访', nodeList: [] })
@@ -190,7 +190,7 @@ export function findNode(code: unknown) {
 
 export const nodeByCode = (code: unknown) => findNode(code) ?? fail('节点不存在')
 
-// --- What follows from the records
+// --- Computed from the records
 
 const stateTexts = ['', '待发布', '发布中', '未开始', '进行中', '已结束']
 
@@ -204,11 +204,11 @@ export function stateOf({ published, startDate, endDate }: Project): number {
 export const takesPart = ({ administrators, members }: Project, { phone }: Pick<User, 'phone'>) =>
   [...administrators, ...members].some((person) => person.phone === phone)
 
-/** Those who work on a project may change what stands at its nodes. */
+/** Returns true if the user may change the contents of a project's nodes: its creator and the people who work on the project may. */
 export const mayChange = (project: Project, user: User, node?: ProjectNode) =>
   !node?.isLocked && (project.creatorCode === user.opCode || takesPart(project, user))
 
-/** The node, unless the user may not change it. */
+/** Returns a node. Fails if the user may not change the node. */
 export function changeableNode(user: User, nodeCode: unknown): ProjectNode {
   const { project, node } = nodeByCode(nodeCode)
   return mayChange(project, user, node) ? node : fail('您没有权限修改该节点')
@@ -216,7 +216,7 @@ export function changeableNode(user: User, nodeCode: unknown): ProjectNode {
 
 const isDone = ({ nodeList }: ProjectProcess) => nodeList.every(({ showFlag, isCompleted }) => !showFlag || isCompleted)
 
-/** The first process with something left to do is running. */
+/** Returns the running process: the first process with a step that is left to do. */
 export const runningProcessOf = (project: Project) =>
   stateOf(project) === projectStates.running
     ? project.processes.find((process) => process.showFlag && process.nodeList.some(({ showFlag }) => showFlag) && !isDone(process))
@@ -245,7 +245,7 @@ export function projectRow(project: Project): TeamworkProject {
   }
 }
 
-/** All of them, also those that the project doesn't keep. */
+/** Returns all processes, including those that the project doesn't keep. */
 export function processRows(project: Project): TeamworkProcess[] {
   const running = runningProcessOf(project)
   return project.processes.map((process, index) => {

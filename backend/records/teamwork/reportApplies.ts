@@ -25,7 +25,7 @@ const reasons = [
   '房产中介',
 ]
 
-/** Nine wait, three may read the report, two may not. */
+/** Requests to read the report: nine wait, three were approved, two were refused. */
 export const reportApplies = collection<StoredApply>(() =>
   reasons.map((applyMsg, index) => ({
     code: `SQ${1001 + index}`,

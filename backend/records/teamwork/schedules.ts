@@ -10,12 +10,12 @@ import { staffRefs } from './staffTags'
 
 export interface Schedule {
   code: string
-  /** Those that were made by one rule. */
+  /** Code of the series, if a repeat rule has made the schedule. */
   seriesCode?: string
   title: string
   place: string
   memberList: MemberRef[]
-  /** To the minute. */
+  /** Time to the minute. */
   startDate: string
   endDate: string
   isAllDay?: boolean
@@ -23,7 +23,7 @@ export interface Schedule {
   type: number
   creatorCode: string
   scope: Scope
-  /** Steps of projects that it serves. */
+  /** Codes of the project steps for which the schedule is made. */
   nodeCodes: string[]
 }
 
@@ -60,7 +60,7 @@ export const schedules = collection<Schedule>(() => {
   }
   const monday = dayjs(date(0)).subtract((dayjs(date(0)).day() + 6) % 7, 'day')
   const dayOf = (days: number) => monday.add(days, 'day').format('YYYY-MM-DD')
-  // The day before today, or the one after it in a week that has just begun, stays free.
+  // The day before today has no schedules. On a Monday, the day after today has none instead.
   const today = date(0)
   const free = today === dayOf(0) ? dayOf(1) : dayjs(today).subtract(1, 'day').format('YYYY-MM-DD')
   const ofToday = [
@@ -86,7 +86,7 @@ export const schedules = collection<Schedule>(() => {
         { seriesCode: 'XL01' },
       ),
     ),
-    // What cars were taken for in the weeks before.
+    // Schedules of the weeks before, for which cars were taken.
     ...Array.from({ length: 42 }, (_, index) =>
       schedule(dayOf(-15 - index), '08:30', ['11:20', '16:50', '13:40', '17:30'][index % 4], index % 5, {
         nodeCodes: [`XM${2001 + (index % 6)}-1-1`],
@@ -99,11 +99,11 @@ export const scheduleByCode = (code: unknown) => schedules.find((schedule) => sc
 
 export const isAttendedBy = ({ memberList }: Schedule, { phone }: User) => memberList.some((member) => member.phone === phone)
 
-/** Whoever takes part sees it, whatever its scope says. */
+/** Returns true if the user may see a schedule. People who take part always may, whatever the scope says. */
 export const isSeenBy = (schedule: Schedule, user: User) =>
   isAttendedBy(schedule, user) || maySee({ scope: schedule.scope, authorCode: schedule.creatorCode }, user)
 
-/** The schedule, unless it is kept from this user. */
+/** Returns a schedule. Fails if the schedule is hidden from this user. */
 export function seenSchedule(user: User, code: unknown): Schedule {
   const schedule = scheduleByCode(code)
   return isSeenBy(schedule, user) ? schedule : fail('该日程未对您公开')
@@ -111,16 +111,16 @@ export function seenSchedule(user: User, code: unknown): Schedule {
 
 const isFirst = ({ startDate }: Schedule, other: Schedule) => other.startDate >= startDate
 
-/** What a change of this schedule is meant for. */
+/** Returns the schedules to which a change of this schedule applies: one schedule, or a part of its series. */
 export function partOfSeries(schedule: Schedule, part: SeriesPart | undefined): Schedule[] {
   if (!schedule.seriesCode || !part || part === 1) return [schedule]
   return schedules.filter((other) => other.seriesCode === schedule.seriesCode && (part === 3 || isFirst(schedule, other)))
 }
 
-/** For how many days a rule without an end makes schedules. */
+/** Number of days for which a rule without an end makes schedules. */
 const year = 365
 
-/** The days on which a schedule takes place that first does on this one. */
+/** Returns the days on which a repeated schedule takes place, beginning with its first day. */
 export function repeatedDays(first: string, { repeatType, repeatFrequency, repeatValueList, endRepeatDate }: RepeatRule): string[] {
   const start = dayjs(first.slice(0, 10))
   const weekOf = (day: dayjs.Dayjs) => day.subtract((day.day() + 6) % 7, 'day')

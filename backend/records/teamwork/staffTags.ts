@@ -2,17 +2,17 @@ import type { MemberRef } from '@/common/api/teamworkProjects'
 import { collection } from '../../collection'
 import { staffMembers } from '../account/staff'
 
-/** People of the staff under one name: who may see a record can be said by it. */
+/** A group of staff under one name. The scope of a record can name the group. */
 export interface StaffTagRecord {
   code: string
   name: string
   members: MemberRef[]
 }
 
-/** Has left the staff, and still stands where they once were chosen. */
+/** A person who has left the staff, but is still named in records for which they were once chosen. */
 export const formerColleague: MemberRef = { phone: '13900005120', name: '冯立春' }
 
-/** The staff as other records name them; who has no number can't be named. */
+/** Returns the staff as other records name them. Staff without a phone number can't be named. */
 export const staffRefs = (): MemberRef[] => staffMembers().flatMap(({ tel, staffName }) => (tel ? [{ phone: tel, name: staffName }] : []))
 
 export const staffTags = collection<StaffTagRecord>(() => {

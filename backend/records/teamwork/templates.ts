@@ -15,11 +15,11 @@ export interface TemplateProcess {
   nodeList: TemplateNode[]
 }
 
-/** A project takes its processes and nodes from one of these. */
+/** A template from which projects take their processes and nodes. */
 export interface Template {
   code: string
   title: string
-  /** It is for everybody of this organisation, or for this one person. */
+  /** Organisation to which the template belongs. `ownerCode`: the only person to whom the template belongs. */
   orgId?: number
   ownerCode?: string
   processList: TemplateProcess[]
@@ -27,7 +27,7 @@ export interface Template {
 
 type NodeOfDemo = [title: string, desc?: string, type?: number | 'closed']
 
-/** Codes count within the template, as "MB01-2-3". */
+/** Returns a template. Its codes are numbered within the template, as "MB01-2-3". */
 export function template(
   code: string,
   title: string,

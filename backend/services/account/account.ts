@@ -14,7 +14,7 @@ import { endLogin, startLogin } from '../../sessions'
 
 const known = (phone: unknown): User => userByLogin(phone) ?? fail('该手机号未注册')
 
-/** The digest of a new password, once the password itself keeps the rule. */
+/** Returns the digest of a new password. Fails if the password breaks the rules. */
 function newPassword({ password, encrypt }: PasswordPair): string {
   const decoded = (text: string) => Buffer.from(text, 'base64').toString()
   const plain = decoded(decoded(encrypt).slice(1))
@@ -50,7 +50,7 @@ export default service({
     return startLogin(user.opId)
   }),
 
-  // An Apple account without a phone goes over to the account of the number; the next call logs that one in.
+  // If an Apple account has no phone number, the account of the entered number takes it over. The next call logs that account in.
   'POST /sec/bind/phone/ma': ({ body, user }: Call<PhoneProof>) => {
     checkCode(body.phone, body.checkCode, body.validCode)
     const account = known(body.phone)
@@ -75,6 +75,6 @@ export default service({
     user.password = newPassword(body)
   },
 
-  // Whoever is logged in with this account is logged out by it.
+  // All logins with this account end, too.
   'POST /sec/ma/user/remove': ({ user }) => remove(users, ({ opId }) => opId === user.opId),
 })

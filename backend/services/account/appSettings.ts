@@ -4,7 +4,7 @@ import { service, type Call } from '../../service'
 
 const settingsOf = (owner: number) => appSettings.find(({ opId }) => opId === owner)
 
-/** One organisation has no mini program of its own. */
+/** Organisation without a mini program of its own. */
 const withoutMiniProgram = 2002
 
 export default service({

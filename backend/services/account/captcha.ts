@@ -8,7 +8,7 @@ export default service({
     () => new Response(slider, { headers: { 'Content-Type': 'text/javascript; charset=UTF-8', 'Cache-Control': 'no-cache' } }),
   ),
 
-  // Only a slide to the end passes; a missed one gets no token.
+  // Only a slide to the end passes and gets a token.
   'POST /api/sec/captcha/aliyun/check': withoutLogin(({ body }) => {
     const { travel } = JSON.parse(body.captchaVerifyParam || '{}')
     if (!(travel >= 0.98)) return ''

@@ -20,7 +20,7 @@ async function newRole() {
 
 const appsOf = async () => (await get('/sec/ma/user/apps/list')).defaultApps as UserApp[]
 
-it('grants what is switched on, as long as its people act for the organisation that made it', async () => {
+it('a custom role grants its rights while its people act for the organisation that made the role', async () => {
   const { code: roleCode } = await newRole()
   const tree: RoleAppGroup[] = await get(`${path}/content/list`, { roleCode })
   const apps = tree.flatMap((group) => group.apps!)
@@ -46,7 +46,7 @@ it('grants what is switched on, as long as its people act for the organisation t
   expect([await appsOf(), await get('/res/ma/auth/community/list')]).toEqual([[], []])
 })
 
-it('lifts a refusal of the own role, and leaves all else of it alone', async () => {
+it("a custom role lifts a refusal of the user's own role, and changes no other right", async () => {
   const { code: roleCode } = await newRole()
   await post(`${path}/content/save`, {
     roleCode,
@@ -79,8 +79,8 @@ it.each([
   ['delete', { code: 'CR1001' }],
   ['user/relate', { roleCode: 'CR1001', userPhones: [person] }],
   ['content/save', { roleCode: 'CR1001', metas: [] }],
-])('%s is refused to whom "APP权限" doesn\'t allow it', async (change, body) => {
-  // One sees no such button, for the other it is switched off.
+])('%s is refused without this function of "APP权限"', async (change, body) => {
+  // The first user sees no such button, for the second user it is switched off.
   for (const phone of ['13800000007', '13800000006']) {
     await login(phone)
     expect((await call('POST', `${path}/${change}`, body)).reply.msg).toBe('无权限')

@@ -7,7 +7,7 @@ import { fail, pageOf, service, type Call } from '../../service'
 
 let lastRole = 1100
 
-/** Functions as a role has them; `known` are those that were saved with it. */
+/** Returns the functions of a role. `known`: functions that were saved with the role. */
 const functionsIn = (codes: string[], known: RoleAppMeta['func'] = []): RoleRight[] =>
   codes.map((code) => ({ code, name: nameOfRight(code), auth: known.some((right) => right.code === code && right.auth) }))
 
@@ -25,7 +25,7 @@ function appIn(app: AppRights, meta?: RoleAppMeta): RoleApp {
   }
 }
 
-/** An app that the applications centre shows in two groups stands in the first of them. */
+/** Returns the apps of a group. An app that the applications centre shows in two groups belongs to the first. */
 function appsOfGroup(index: number): AppRights[] {
   const before = groups.slice(0, index).flatMap(({ apps }) => apps)
   return groups[index].apps.filter((code) => !before.includes(code)).map((code) => appRights.find((app) => app.code === code)!)
@@ -33,7 +33,7 @@ function appsOfGroup(index: number): AppRights[] {
 
 const nameIn = (body: RoleName) => body.roleName || fail('请输入角色名称')
 
-/** Answers only those who have this function of "APP权限". */
+/** Lets only users with this function of "APP权限" make the call. */
 const allowed =
   <Body>(funcCode: 'add' | 'update' | 'delete', answer: (call: Call<Body>) => void) =>
   (call: Call<Body>) => {

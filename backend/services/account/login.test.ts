@@ -3,7 +3,7 @@ import { codeOf, get, login, post, reset, sentSms, useToken } from '../../testin
 
 beforeEach(reset)
 
-/** Passes the slider and answers the id and digits of the SMS. */
+/** Passes the slider and returns the id and digits of the SMS. */
 async function smsFor(phone: string) {
   const checkToken = await post('/api/sec/captcha/aliyun/check', { captchaVerifyParam: '{"travel":1}' })
   const { adviceCode } = await post('/advice/message/sms/system/captcha', { phone, checkToken })
@@ -28,7 +28,7 @@ it('accepts an unknown device after an SMS to the account', async () => {
   expect((await login('13800000003')).code).toBe('0000')
 })
 
-it('sends one SMS for one passed slider, and none for a missed one', async () => {
+it('sends one SMS after a passed slider, and none after a missed slider', async () => {
   const { checkToken } = await smsFor('13800000001')
   expect(await codeOf('/advice/message/sms/system/captcha', { phone: '13800000001', checkToken })).not.toBe('0000')
   expect(await post('/api/sec/captcha/aliyun/check', { captchaVerifyParam: '{"travel":0.6}' })).toBeNull()

@@ -5,7 +5,7 @@ import { maskPhone, newUser, userByLogin, users, type User } from '../../records
 import { fail, service, withoutLogin } from '../../service'
 import { endLogin, startLogin } from '../../sessions'
 
-/** A token, unless the account has to accept this device first. */
+/** Returns a token, unless the account has to accept this device first. */
 function login(user: User, device: string): string {
   if (user.devices && !user.devices.includes(device)) fail('当前设备未验证', '1000', user.login)
   return startLogin(user.opId)

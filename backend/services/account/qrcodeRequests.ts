@@ -5,7 +5,10 @@ import { fail, service } from '../../service'
 
 const invalid = { status: -1 }
 
-/** A client that wants to do more than its own user may shows a code; a user who may scans it and grants that. */
+/**
+ * Grants a client more rights than its own user has: the client shows a code, and a user with these rights scans the code and grants
+ * them.
+ */
 export default service({
   'POST /sec/auth/qrcode/preconfirm': ({ body }): QrAuthRequest | typeof invalid => {
     const request = qrcodeRequests.find(({ key }) => key === body.key)

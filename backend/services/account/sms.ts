@@ -3,7 +3,7 @@ import type { SentSmsCode } from '@/common/api/sms'
 import { checkTokens, isRightCode, sendCode } from '../../records/account/sms'
 import { fail, service, withoutLogin, type Call } from '../../service'
 
-/** This number stands for one that the provider refuses. */
+/** Stands for a number that the SMS provider refuses. */
 const unreachable = '13800000008'
 
 export default service({

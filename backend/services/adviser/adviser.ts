@@ -6,13 +6,13 @@ import { fail, service, withoutLogin } from '../../service'
 
 const appId = 'adviser'
 
-/** The chat service knows applications by their keys, not users. */
+/** Answers only calls with an application's key: the chat service doesn't know the users. */
 const forApplications = <Body>(answer: (call: { query: Partial<Record<string, string>>; body: Body }) => unknown) =>
   withoutLogin<Body>((call) =>
     call.headers.authorization?.startsWith('application-') ? answer(call) : new Response('{"code":401}', { status: 401 }),
   )
 
-/** In pieces of a few characters, one record each; the answer ends with an empty one. */
+/** Splits an answer into records of a few characters. The last record is empty. */
 function* recordsOf(id: string, answer: string): Generator<ChatStreamRecord> {
   const characters = [...answer]
   for (let start = 0; start < characters.length; start += 3)
@@ -20,11 +20,11 @@ function* recordsOf(id: string, answer: string): Generator<ChatStreamRecord> {
   yield { id, content: '', is_end: true }
 }
 
-// Not every line of the service is marked as data, and blank ones stand between them.
+// Writes a record as a line. As in the real service, some lines aren't marked as data, and some are followed by a blank line.
 const lineOf = (record: ChatStreamRecord, place: number) =>
   `${place % 4 === 2 ? '' : 'data: '}${JSON.stringify(record)}\n${place % 3 ? '\n' : ''}`
 
-/** Networks cut an answer where they like: within a line, or within a character. */
+/** Streams a text in pieces that end anywhere, within a line or within a character, as on a real network. */
 function streamed(text: string): Response {
   const bytes = new TextEncoder().encode(text)
   const sizes = [40, 97, 211, 23, 150]

@@ -13,7 +13,7 @@ const waitingOn = async (subject: string) => {
   return data.find(({ code }: { code: string }) => code === subject).appointmentCount
 }
 
-it('a visit that was handled moves to its status everywhere, and is over once it is done but for the remark', async () => {
+it('a handled visit shows its new status everywhere, and once it is done only its remark can change', async () => {
   const handle = (status: number, resultMsg = '改约周六') => codeOf('/advice/appoint/deal/result', { code: 'AP1001', status, resultMsg })
   expect(await waitingOn('VS1001')).toBe(2)
   expect(await handle(2)).toBe('0000')
@@ -26,7 +26,7 @@ it('a visit that was handled moves to its status everywhere, and is over once it
   expect(await handle(3, '已送到')).toBe('0000')
 })
 
-it('the visits to one elector in one activity stand together', async () => {
+it('groups the visits to one elector in one activity', async () => {
   const { data } = await post('/poll/visit/house/page', { subjectCode: 'VS1201', search: '', pageNo: 1, pageSize: 3 })
   const codes: string[] = data.map(({ electorCode }: { electorCode: string }) => electorCode)
   for (const appointCode of [codes[1], codes[2], codes[1]]) {

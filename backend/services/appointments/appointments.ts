@@ -9,7 +9,7 @@ import { now } from '../../time'
 const isInCharge = ({ name }: User, { targetName }: Appointment) => targetName.split('、').includes(name)
 const byDate = (one: Appointment, other: Appointment) => one.appointDate.localeCompare(other.appointDate)
 
-/** The visits to one elector in one activity stand together. */
+/** Groups the visits to the same elector in the same activity. */
 function grouped(found: Appointment[]): VisitAppointmentGroup[] {
   const groups = new Map<string, VisitAppointment[]>()
   for (const appointment of found) {
@@ -35,7 +35,7 @@ export default service({
         (!activeCode || appointment.activityCode === activeCode) &&
         `${appointment.appointName} ${appointment.appointPlace} ${appointment.content}`.includes(search),
     )
-    // Of those that are over, the latest is worth a look first.
+    // Past visits are sorted with the latest first.
     return pageOf(grouped(status > 2 ? found.sort(byDate).reverse() : found.sort(byDate)), body)
   },
 

@@ -11,7 +11,7 @@ import { service } from '../../service'
 const [hushu, westLake] = [2001, 2002]
 const organisationOf = ({ communityId }: Meeting) => (communityById(communityId).regionName === '西湖区' ? westLake : hushu)
 
-/** What an appointment that is added by hand is chosen from. */
+/** Serves the choices for an appointment that is added by hand. */
 export default service({
   'POST /sec/ma/user/org/relate': (): RelatedOrganisation[] =>
     organisations.filter(({ orgId }) => [hushu, westLake].includes(orgId)).map(({ orgId, orgName }) => ({ orgId, orgName })),

@@ -7,7 +7,7 @@ import { codeOf, login, post, reset } from '../../testing/calls'
 beforeAll(() => login())
 beforeEach(reset)
 
-it('the limits of every order on the list can be changed', async () => {
+it('the call limits of every order on the list can be changed', async () => {
   const { data }: PageOfRows<CalledOrder> = await post('/order/good/page', {
     search: '',
     typeList: [goodsTypes.vote, goodsTypes.survey],

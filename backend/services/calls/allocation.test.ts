@@ -34,7 +34,7 @@ const loadOf = async (code: string) => {
 }
 const share = (userCode: string, num: number) => ({ assignTitle: '', callerAllocationDetailList: [{ userCode, nick: '', phone: '', num }] })
 
-it('counts the calls by everything that the search says', async () => {
+it('counts the calls that match all conditions of the search', async () => {
   expect(await count()).toBe(57)
   const unit = addresses.find(({ name, path }) => name === '1幢1单元' && path[0] === canvassedCommunity.communityId)!
   const cases: [Partial<CallAllocationSearch>, number][] = [
@@ -55,7 +55,7 @@ it('counts the calls by everything that the search says', async () => {
   for (const [given, calls] of cases) expect.soft(await count(given), JSON.stringify(given)).toBe(calls)
 })
 
-it('takes the shared calls off the waiting ones; those that somebody holds change hands', async () => {
+it('takes shared calls off the waiting calls; calls that are already assigned get a new telephonist', async () => {
   const before = await loadOf('OP1104')
   await post('/cs/assign/call/allocation', { ...usual, ...share('OP1104', 20) })
   expect(await count()).toBe(37)

@@ -12,7 +12,7 @@ import { pageOf, service, type Call } from '../../service'
 
 const statusTexts = ['', '未参会', '已参会未投票', '已投票']
 const wrongNumber = 310
-/** After these a house may be asked once more: no ballot taken, later, refused. */
+/** Results after which a house may be asked once more: no ballot taken, later, refused. */
 const openResults = [102, 305, 314]
 
 const timesCalled = ({ contacts, phone }: OrderCall) =>
@@ -81,7 +81,7 @@ export default service({
     return { ...page, data: page.data.map((call) => rowOf(call, body.assignCode)) }
   },
 
-  // Calls that somebody holds already change hands.
+  // Calls that are already assigned get a new telephonist.
   'POST /cs/assign/call/allocation': ({ body }: Call<CallAllocation>) => {
     shareOut(found(body), body.callerAllocationDetailList, (call, userCode) => {
       const held = allocationOf(body.assignCode, call)

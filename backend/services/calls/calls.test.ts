@@ -16,7 +16,7 @@ const list = async (given = {}) =>
 const progress = () => get('/ballot/call/progress/get', { projectKey })
 const votes = async () => (await get('/poll/manage/subject/vote/report', { subjectCode: projectKey })).reportList[0].voteCount
 
-/** Of the operator's calls of today. */
+/** Returns the figures of the operator's calls of today. */
 async function ownFigures() {
   const rows: OperatorCallStats[] = await post('/cs/assign/tel/op/call/statistics', {
     assignCode: 'GO2001',
@@ -55,7 +55,7 @@ async function save({ houseList }: CallVoterInfo, given: Partial<CallVisitForm>)
   await post('/vote/party/modifyCallVisitInfo.do', { ...form, voteCode, ...given })
 }
 
-/** Agrees to everything. */
+/** Returns a ballot that agrees to everything. */
 async function ballot(): Promise<UserVoteInfo[]> {
   const { kindLst }: VoteActivityData = await get('/vote/base/getActivityData.do', { subjectInsId })
   return kindLst!
@@ -81,19 +81,19 @@ it('a call and its ballot show in the progress, the list, the visits and the cou
   expect(await ownFigures()).toMatchObject({ callCount: figuresBefore.callCount + 1, voteCount: figuresBefore.voteCount + 1 })
 })
 
-it('an owner of three houses is called once for all of them', async () => {
+it('an owner of three houses gets a single call for all of them', async () => {
   const { houseList, phoneNumList } = await ownerNamed('苏曼青')
   expect(houseList).toHaveLength(3)
   expect(phoneNumList).toHaveLength(2)
 })
 
-it('nobody is called from a foreign number, nor three times a day', async () => {
+it("refuses a call from a number that isn't the operator's, and a third call on the same day", async () => {
   const owner = await ownerNamed('赵梓萱')
   expect(await call(owner, { callerPhone: '13800000002' })).toBe('9999')
   expect([await call(owner), await call(owner), await call(owner)]).toEqual(['0000', '0000', '9999'])
 })
 
-it('a vote code serves one ballot, and only the voter who holds it', async () => {
+it('a vote code serves a single ballot, and only the voter who holds the code', async () => {
   const check = async (name: string, voteCode: string) =>
     codeOf('/ballot/dm/subject/vote/code/check', { subjectInsId, voteCode, voterId: (await ownerNamed(name)).voterId })
   expect(await check('许知远', 'k10316')).toBe('0000')
@@ -112,7 +112,7 @@ it('a vote code serves one ballot, and only the voter who holds it', async () =>
   expect(await check('许知远', 'K10316')).toBe('9999')
 })
 
-it('an owner change that was asked for on the phone waits for its audit', async () => {
+it('an owner change that was requested on the phone waits for its audit', async () => {
   const {
     houseList: [house],
   } = await ownerNamed('赵梓萱')

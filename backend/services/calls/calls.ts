@@ -34,7 +34,7 @@ export default service({
     addVisit(house.elector, user, { visitType: byPhone, result: justCalled, calledPhone, callChannel: callerPhone })
   },
 
-  // Tells how the operator's last call to the house went. The vote code leads to the meeting.
+  // Records the result of the operator's last call to the house. The vote code leads to the meeting.
   'POST /vote/party/modifyCallVisitInfo.do': ({ body, user }: Call<CallVisitForm>) => {
     const { addrId, visitResult: result, voteCode, userVoteInfos, express } = body
     const { subjectCode } = givenCodes.find((given) => given.voteCode === voteCode) ?? fail('投票码无效，请重新提交')

@@ -26,7 +26,7 @@ const count = (given: Partial<OverseeSearchForm> = {}): Promise<number> =>
   post('/cs/assign/oversee/allocation/count', { ...usual, ...given })
 const share = (userCode: string, num: number) => ({ assignTitle: '', callerAllocationDetailList: [{ userCode, nick: '', phone: '', num }] })
 
-it('counts the recordings by everything that the search says', async () => {
+it('counts the recordings that match all conditions of the search', async () => {
   const placeOf = (name: string) => {
     const { level, addrId } = addresses.find((place) => place.name === name && place.path[0] === canvassedCommunity.communityId)!
     return { level, addrId }
@@ -49,7 +49,7 @@ it('counts the recordings by everything that the search says', async () => {
   for (const [given, recordings] of cases) expect.soft(await count(given), JSON.stringify(given)).toBe(recordings)
 })
 
-it('gives away what nobody holds first', async () => {
+it('assigns the unassigned recordings first', async () => {
   await post('/cs/assign/oversee/allocation', { ...usual, ...share('OP1303', 19) })
   expect(await count({ allocationFlag: 2 })).toBe(0)
   await post('/cs/assign/oversee/allocation', { ...usual, allocationFlag: 1, userCodeList: ['OP1303'], ...share('OP1302', 5) })

@@ -16,7 +16,7 @@ const matches = ({ household, result, remark, visitDate, check }: Recording, ask
   (!asked.endDate || visitDate <= asked.endDate) &&
   (asked.overseeStatus ?? check?.status ?? 0) === (check?.status ?? 0)
 
-/** What nobody holds comes first. */
+/** Returns the matching recordings, the unassigned ones first. */
 const found = (asked: OverseeSearchForm) =>
   recordingsFor(orderByCode(asked.assignCode))
     .filter((recording) => matches(recording, asked))
@@ -33,7 +33,7 @@ export default service({
 
   'POST /cs/assign/oversee/allocation/count': ({ body }: Call<OverseeSearchForm>) => found(body).length,
 
-  // Recordings that somebody holds already change hands.
+  // Recordings that are already assigned get a new supervisor.
   'POST /cs/assign/oversee/allocation': ({ body }: Call<CallAllocation<OverseeSearchForm>>) =>
     shareOut(found(body), body.callerAllocationDetailList, ({ code, check }, userCode) => {
       if (check) check.userCode = userCode

@@ -1,7 +1,7 @@
 import { banners, configTexts, configUrls, watermarks } from '../../records/common/appConfig'
 import { service } from '../../service'
 
-/** In the order asked for, since most pages show the first entry. */
+/** Returns the entries in the requested order, since most pages show the first entry. */
 const chosen = <Entry extends { code: string }>(entries: Entry[], codes: string[] = []) =>
   codes.flatMap((code) => entries.filter((entry) => entry.code === code))
 

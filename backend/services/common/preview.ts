@@ -1,7 +1,7 @@
 import { escaped, htmlPage } from '../../htmlPage'
 import { service, withoutLogin } from '../../service'
 
-/** Stands for the service that turns documents into pages: it tells which document it was asked for. */
+/** Stands for the service that turns documents into pages: shows the address of the requested document. */
 export default service({
   'GET /onlinePreview': withoutLogin(({ query }) => {
     const address = escaped(Buffer.from(query.url ?? '', 'base64').toString())

@@ -1,7 +1,7 @@
 import { collection } from '../../collection'
 import { fail, service, withoutLogin } from '../../service'
 
-/** Each link has its place in the list for a name. */
+/** Long addresses. A short link names the place of its address in this list. */
 const links = collection<string>(() => [])
 
 export default service({

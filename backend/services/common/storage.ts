@@ -6,7 +6,7 @@ import { service, withoutLogin } from '../../service'
 
 const uploadCodes = collection<string>(() => [])
 
-/** The object storage is a service of its own: a code for one upload is all that it asks for. */
+/** Object storage: a separate service, which asks only for a code for each upload. */
 export default service({
   'GET /sec/oss/temp/code': () => {
     const code = randomUUID()

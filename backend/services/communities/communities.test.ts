@@ -7,7 +7,7 @@ beforeEach(reset)
 
 const main = mainCommunity.communityId
 
-it('pages by offset and by number over the same ones', async () => {
+it('pages by offset and by number show the same communities', async () => {
   const offset = await get('/res/community/getListByAgent', { communityName: '', checkStatus: -1, start: 20, size: 20 })
   const numbered = await get('/res/community/page', { search: '', pageNo: 2, pageSize: 20 })
   expect([offset.total, numbered.totalCount, numbered.totalPage]).toEqual([27, 27, 2])
@@ -15,7 +15,7 @@ it('pages by offset and by number over the same ones', async () => {
   expect(offset.retLst).toHaveLength(7)
 })
 
-it('a new one waits for its audit, which happens once', async () => {
+it('a new community waits for its audit, which happens once', async () => {
   await post('/vote/res/createCommunity.do', {
     communityName: '湖滨花园东区',
     streetId: 0,
@@ -43,7 +43,7 @@ it('toggles hidden, and sets what the mini program shows', async () => {
     expect(await change('/res/community/show/channel/change', { showFlag: false, channel: 2 })).toEqual([1, false])
 })
 
-it('finds look-alikes of the same street, the asking one included', async () => {
+it('finds look-alikes in the same street, including the community itself', async () => {
   const [{ streetId }] = (await get('/res/community/page', { search: '湖滨花园小区', pageNo: 1, pageSize: 20 })).data
   const names = async (name: string, street: number) =>
     (await get('/vote/res/guessDupCommunity.do', { name, streetId: street })).map((found: { name: string }) => found.name)
@@ -52,7 +52,7 @@ it('finds look-alikes of the same street, the asking one included', async () => 
   expect(await names('花园', streetId)).toEqual(['湖滨花园', '湖滨花园小区'])
 })
 
-it('a share can be ended only where it may be', async () => {
+it('a share can only be ended where this is allowed', async () => {
   const shares = async () => (await get('/res/community/agent/relate', { community: main })).map(({ orgId }: { orgId: number }) => orgId)
   await post('/res/ma/community/share', { communityId: String(main), orgId: 4003 })
   expect(await shares()).toEqual([4001, 4002, 4003])

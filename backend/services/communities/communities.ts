@@ -7,7 +7,7 @@ import { fromForm, registerCommunity, type RegistrationForm } from '../../record
 import { remove } from '../../collection'
 import { fail, service, type Call } from '../../service'
 
-/** Some servers of the platform give the image as bare Base64, some as a data URL, older ones beside `data`. */
+/** Forms in which servers of the platform send a QR code: some as bare Base64, some as a data URL, older servers beside `data`. */
 const codeForms: Record<number, (image: string) => unknown> = {
   3004: (image) => image,
   3005: (image) => Response.json({ code: '0000', msg: '操作成功', result: bare(image) }),

@@ -24,13 +24,13 @@ it.each([
   expect(await houses('', asked)).toHaveLength(count)
 })
 
-it('households are narrowed by a group of the community', async () => {
+it('a group of the community narrows the list of households', async () => {
   const groups = await get('/vote/res/getAddrNodeById.do', { id: main })
   const counts = await Promise.all(groups.map(async ({ id }: { id: number }) => (await houses('', { groupId: id })).length))
   expect(counts).toEqual([12, 12, 12, 9])
 })
 
-it('a person put into several houses makes them houses of one owner', async () => {
+it('houses that get the same person count as houses of the same owner', async () => {
   const [one, other] = [await house('商铺C'), await house('商铺E')]
   const others = async () => (await post('/ballot/prediction/multiple/house', { custCode: one.code })).isMultiple
   const before = await others()
@@ -46,11 +46,11 @@ it('a person put into several houses makes them houses of one owner', async () =
   ])
   await post('/crm/dm/house/owner/delete', { code, custCodes: [one.code, other.code] })
   expect(await houses('冯远')).toEqual([])
-  // Whoever has the person's form still open doesn't bring him back.
+  // A form that is still open doesn't bring the removed person back.
   expect(await codeOf('/crm/dm/house/owner/modify', { ...person, code, custCodes: [one.code] })).toBe('9999')
 })
 
-it('a number leaves the unverified ones when a person gets it', async () => {
+it("a number leaves the house's own numbers once a person gets it", async () => {
   const { code } = await house('3幢2单元1702室')
   const { owners, phoneNums } = await persons(code)
   const { name, role, phoneNums: own } = owners[0]

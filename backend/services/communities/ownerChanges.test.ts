@@ -17,7 +17,7 @@ const list = (checkStatus: number, communityIds: number[] = []) =>
     pageSize: 200,
   })
 
-it('counts what waits', async () => {
+it('counts the waiting changes', async () => {
   const counts = [
     await get('/crm/dm/cust/change/count'),
     (await list(1)).totalCount,
@@ -27,7 +27,7 @@ it('counts what waits', async () => {
   expect(counts).toEqual([128, 128, 24, 23])
 })
 
-it('a pass reaches the chosen houses, and only them', async () => {
+it('a change that has passed reaches only the chosen houses', async () => {
   const [{ id }] = (await list(1, [main])).data
   const change = await get('/crm/dm/cust/change/apply/detail', { id })
   const { baseVoterHouseLst: own } = await get('/ballot/prediction/multiple/house', { addrId: change.houseId })
@@ -72,7 +72,7 @@ it('a tenant joins the household, and the owner stays', async () => {
   expect(owners[0].name).toBe(oldTotalName)
 })
 
-it('an area that has passed counts in a running vote, for a house that has voted and for one that has not, and not in an ended one', async () => {
+it('a changed area counts in a running vote, for a house that has voted and for another that has not, but not in a vote that has ended', async () => {
   const areas = async (subjectCode: string) => {
     const [{ voteArea, totalRightsArea, areaPercent }] = (await get('/poll/manage/subject/vote/report', { subjectCode })).reportList
     return [voteArea, totalRightsArea, areaPercent]

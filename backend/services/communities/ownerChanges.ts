@@ -11,7 +11,7 @@ const kinds = { 1: '业主', 2: '家属', 3: '租户' }
 
 const changeById = (id: unknown) => ownerChanges.find((change) => change.id === Number(id)) ?? fail('变更申请不存在')
 
-/** The owners as the list names them; a relative or tenant asks beside them. */
+/** Returns a change as a row of the list, with the owners. A relative or tenant is shown beside them. */
 function rowOf(change: OwnerChange): OwnerChangeApply {
   const { id, custCode, communityId, identityType, createDate, applySource, checkStatus, checkerName } = change
   const aboutOwner = identityType === 1
@@ -32,7 +32,7 @@ function rowOf(change: OwnerChange): OwnerChangeApply {
 
 const parts = (text = '') => text.split('/').flatMap((part) => part.trim() || [])
 
-/** Writes what was asked for into the house and into the others that were chosen. */
+/** Writes the requested data into the house and into the other chosen houses. */
 function carryOut(
   change: OwnerChange,
   houses: Household[],
@@ -47,7 +47,7 @@ function carryOut(
     change.finalPhone = ownerPhone || change.totalPhone
     setOwners(houses, parts(change.finalName), parts(change.finalPhone))
   } else {
-    // Here the form names the applicant; the person stands in the request.
+    // In this case the form names the applicant; the request names the person.
     change.applyPhoneNum = ownerPhone ?? change.applyPhoneNum
     change.applyCertCode = ownerCertCode ?? change.applyCertCode
     change.finalName = change.totalName

@@ -4,7 +4,7 @@ import { fail, service, withoutLogin } from '../../service'
 
 const below = (parentId: string | undefined) => regions.filter((region) => region.parentId === Number(parentId))
 
-/** Districts of this city come late, so that a changed choice overtakes them. */
+/** City whose districts arrive late, so that a user can choose another city meanwhile. */
 const slowCity = '温州市'
 
 export default service({
@@ -30,7 +30,7 @@ export default service({
     const longitude = Number(query.longitude)
     const latitude = Number(query.latitude)
     if (!(longitude > 73 && longitude < 136 && latitude > 3 && latitude < 54)) fail('无法解析该位置的地址')
-    // House numbers follow the position, so that two places a few steps apart read differently.
+    // House numbers depend on the position, so that two places a few steps apart have different addresses.
     const streetNum = `${100 + (Math.round((longitude + latitude) * 10000) % 300)}号`
     const place = { province: '浙江省', city: '杭州市', district: '拱墅区', street: '湖墅南路', streetNum }
     return { ...place, poiName: '锦绣江南花园三期', formatted: Object.values(place).join('') }

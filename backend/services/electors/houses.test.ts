@@ -31,7 +31,7 @@ it.each([
   expect(await names(asked)).toEqual(found)
 })
 
-it('houses are bounded by a group, a building or a unit', async () => {
+it('a group, a building or a unit narrows the list of houses', async () => {
   const below = async (addrId: number) => (await get('/vote/res/getNextBuildInfoByAddrId.do', { addrId })).retLst
   const [group] = await below(canvassedCommunity.communityId)
   const [building] = await below(group.addrId)

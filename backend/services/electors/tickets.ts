@@ -64,7 +64,7 @@ const ticketView = ({ ballot, ...ticket }: Ticket): VoteCodeRecord => ({
   voteTypeText: channelTexts[ticket.voteType],
 })
 
-/** What a ballot says of a topic, in the words and colours of its buttons. */
+/** Returns the choices of a ballot on a topic, in the words and colours of its buttons. */
 function topicResult({ code, corporalWish, optionLst }: VoteResults[number], origin: string): BallotTopicResult {
   const topic = { ...ballotTopic(topicByCode(code), origin), corporalWish }
   const looks = (topic.optionList ?? []).map((option) => ({

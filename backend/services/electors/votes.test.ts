@@ -16,7 +16,7 @@ const ticketsOf = (electorCode: string): Promise<VoteCodeRecord[]> =>
 const visitsOf = (electorCode: string): Promise<VisitRecord[]> =>
   post('/poll/elector/visit/record', { electorCode, visitTypes: [1, 2, 3, 4, 5, 6] })
 
-/** A ballot with the first options agreed to, as many as allowed. */
+/** Returns a ballot that agrees to the first options, as many as allowed. */
 async function ballot(): Promise<VoteResults> {
   const { topicList } = await post('/poll/vote/ticket/content/get', { subjectCode, electorCode: '', showAllButton: false })
   return topicList.map(({ code, optionList }: BallotTopic) => ({
@@ -52,7 +52,7 @@ it('a vote at the door turns the house green and shows in its tickets, visits an
   expect(await counts()).toEqual(before)
 })
 
-it('of several votes only the chosen one counts', async () => {
+it('counts only the chosen vote of several', async () => {
   const { electorCode } = await house('1幢1单元201室')
   const before = await counts()
   const against = (await ballot()).map((topic) => ({ ...topic, optionLst: topic.optionLst.map((option) => ({ ...option, result: 2 })) }))
@@ -111,7 +111,7 @@ it.each([
   expect((await house('1幢1单元102室')).joinStatus).toBe(1)
 })
 
-it('each household gets one gift, for a counted vote', async () => {
+it('each household gets a single gift, for a counted vote', async () => {
   const ask = async (name: string) => {
     const { electorCode, joinCode } = await house(name)
     return { subjectCode, electorCode, joinCode }
@@ -124,7 +124,7 @@ it('each household gets one gift, for a counted vote', async () => {
   expect([await finish(), await finish()]).toEqual([true, false])
 })
 
-it('an owner change asked for at the door shows as a visit, and reaches the houses once it has passed', async () => {
+it('an owner change that was requested at the door shows as a visit, and reaches the houses once it has passed', async () => {
   const { electorCode, houseCode, custCode } = await house('商铺A&B')
   const owner = await post('/poll/visit/owner/query', { subjectCode, electorCode, houseCode })
   expect(owner).toMatchObject({ totalName: ['苏曼青'], ownerHouse: [{ houseAlias: '1幢2单元302室' }, { houseAlias: '5幢1单元101室' }] })

@@ -11,7 +11,7 @@ const dataTypes: Record<Checked, number> = { lift: 1, house: 3 }
 
 const place = (code: unknown): InspectionPlace => placeByCode(code) ?? fail('检查点不存在')
 
-/** How many of its check items a lift or house has results for. */
+/** Returns for how many of its check items a lift or house has results. */
 function progressOf({ assignCode, code, kind }: InspectionPlace) {
   const items = checkItems.filter(
     (item) => item.assignCode === assignCode && item.dataType === dataTypes[kind as Checked] && !itemsBelow(item).length,
@@ -27,7 +27,7 @@ const isDone = (point: InspectionPlace) => {
 const pointsBelow = (top: InspectionPlace, kind: Checked): InspectionPlace[] =>
   placesBelow(top.assignCode, top.code).flatMap((below) => (below.kind === kind ? [below] : pointsBelow(below, kind)))
 
-/** Groups, buildings and units, with how many of their lifts or houses are done. */
+/** Returns groups, buildings and units, with the number of their lifts or houses that are done. */
 const unitTree = (assignCode: string, kind: Checked, parentCode = ''): EvalUnitNode[] =>
   placesBelow(assignCode, parentCode)
     .filter((known) => ['group', 'building', 'unit'].includes(known.kind))
@@ -79,7 +79,7 @@ function rename(known: InspectionPlace, name: string) {
   nameAnew(known)
 }
 
-/** What lies below a place names the way to it. */
+/** Updates the full names of all places below a place, because they contain the names above them. */
 function nameAnew(parent: InspectionPlace) {
   for (const below of placesBelow(parent.assignCode, parent.code)) {
     below.fullName = `${parent.fullName}/${below.name}`

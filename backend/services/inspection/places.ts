@@ -7,12 +7,12 @@ import { projectByCode } from '../../records/inspection/projects'
 import { scoresIn } from '../../records/inspection/results'
 import { fail, pageOf, service } from '../../service'
 
-/** By `itemId`. */
+/** Kinds of places by `itemId`. */
 const kinds: Record<string, PlaceKind> = { 1: 'floor', 2: 'lift', 3: 'area', 4: 'document', 6: 'point', 7: 'area' }
 
 const addressPrefix = 'DZ'
 
-/** An assessment point, or an area, with the score of its present cycle; a group has the mean of those below it. */
+/** Returns an assessment point or an area with the score of its present cycle. A group has the mean score of the places below it. */
 function accessPoint(place: InspectionPlace): EvalAccessPoint {
   const { assignCode, code: pointCode, name: pointName, communityId = projectByCode(assignCode).communityId } = place
   const below = placesBelow(assignCode, pointCode)

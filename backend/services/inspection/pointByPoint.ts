@@ -24,7 +24,7 @@ function itemAt({ assignCode, code, name }: CheckItem, { code: pointCode, fullNa
 
 const placeOr = (code: unknown) => placeByCode(code) ?? fail('检查点不存在')
 
-/** Groups with their buildings and units. */
+/** Returns groups with their buildings and units. */
 const addressTree = (nodes: AddressNode[]): BasicAddress[] =>
   nodes.map(({ addrId, level, singleName: title }) => ({
     title,
@@ -64,7 +64,7 @@ export default service({
     return spotAt(body.assignCode, unitName, body.suffix).code
   },
 
-  /** The code on a result names it. */
+  /** Finds the result by the code that is printed on it. */
   'GET /eval/assign/result/qrcode/assigndata/list': ({ query }): EvalScannedResult => {
     const { assignCode, assignDataCode, pointCode } = inspectionResults.find(({ code }) => code === query.qrcode) ?? fail('二维码无效')
     const item = itemAt(checkItemByCode(assignCode, assignDataCode), placeOr(pointCode))

@@ -24,7 +24,10 @@ function projectRow(row: InspectionProject): EvalProjectRow {
   return { ...project, communityInfo: [{ name: communityName }], spec: passCount ? { passCount } : undefined }
 }
 
-/** 0: all. Whatever is neither unpublished nor paused counts as published. */
+/**
+ * Compares a project with the requested status; 0 asks for all. Every project that is neither unpublished nor paused counts as
+ * published.
+ */
 const hasStatus = ({ status }: InspectionProject, asked: number) =>
   !asked || (asked === 2 ? status !== 1 && status !== 3 : status === asked)
 

@@ -27,7 +27,7 @@ it.each([
   expect(await stored(at.assignDataCode, at.pointCode)).toEqual(contents)
 })
 
-it('a code changes its result, and none once that is deleted', async () => {
+it('a result is changed by its code, until it is deleted', async () => {
   const handleCode = await enter({ ...house, handleCode: '', content: 'old' })
   await enter({ ...house, handleCode, content: 'new' })
   expect(await stored(house.assignDataCode, house.pointCode)).toEqual(['new'])
@@ -35,7 +35,7 @@ it('a code changes its result, and none once that is deleted', async () => {
   expect(await codeOf('/eval/app/assign/layer/enter', { ...entered, ...house, handleCode })).toBe('9999')
 })
 
-it('a form that knows no files leaves those of the result that it changes', async () => {
+it('a form that knows no files keeps the files of the result that it changes', async () => {
   const files = [{ url: 'https://oss.example.com/plan.pdf', title: '竣工图.pdf' }]
   const handleCode = await enter({ ...house, handleCode: '', files })
   await enter({ ...house, handleCode, content: 'new' })

@@ -15,7 +15,7 @@ import { placeByCode } from '../../records/inspection/places'
 import { deleteResult, enterResult, listedResults, recordOf, resultsOf } from '../../records/inspection/results'
 import { fail, pageOf, service, type Call } from '../../service'
 
-/** An item without a result names what it lacks. */
+/** Empty fields of an item without a result. */
 const nothingFound: Partial<LiftItem> = {
   buttonValue: undefined,
   button: undefined,
@@ -27,7 +27,7 @@ const nothingFound: Partial<LiftItem> = {
   selectedIssueIds: undefined,
 }
 
-/** A check item of a lift with the result that it has there; it sets no limit to the score. */
+/** Returns a check item of a lift with the item's result there. The item sets no limit to the score. */
 function liftItem({ assignCode, code, name, description }: CheckItem, pointCode: string): LiftItem {
   const [stored] = resultsOf(assignCode, code, pointCode)
   const { fullName } = placeByCode(pointCode) ?? fail('电梯不存在')

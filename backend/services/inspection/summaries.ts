@@ -10,7 +10,7 @@ const detail = (summary?: InspectionSummary): GatherDetail =>
 
 export default service({
   'GET /eval/assign/point/gathercontent/detail': ({ query }): GatherDetail => detail(summaryOf(query)),
-  // A change, though it comes by GET.
+  // This call changes the summary, though it is a GET.
   'GET /eval/assign/point/gathercontent/update': ({ query, user }) =>
     keepSummary(query, { content: query.content ?? '', isFinish: query.isFinish === 'true' }, user),
 

@@ -16,7 +16,7 @@ const due = async () => {
   return itemList.find(({ name }) => name === '周启航')?.shouldPay
 }
 
-it('what somebody accepts is work that is paid, until it is cancelled', async () => {
+it('an accepted order is paid work until it is cancelled', async () => {
   expect([await works(), await due()]).toEqual([false, undefined])
   const acceptance = { applyCode: 'A1002002', status: 3, feedback: '' }
   await post('/order/service/order/confirm', acceptance)

@@ -17,7 +17,7 @@ function row(application: Application): ServiceOrderApply {
     orderCode,
     applyStatus,
     applyStatusText: applyStatusTexts[applyStatus],
-    // Orders of other organisations name no community; the server writes that as text.
+    // Orders of other organisations have no community. The real server sends "null" as text.
     communityName: communityId ? communityName : 'null',
     goodsName,
     goodsImage,
@@ -27,7 +27,7 @@ function row(application: Application): ServiceOrderApply {
   }
 }
 
-/** Moves an application on, unless somebody has done so before; the work follows. */
+/** Moves an application to another status and updates the applicant's work. Fails if the status has changed meanwhile. */
 function move(call: Call, field: 'code' | 'orderCode', from: ApplyStatus[], changes: Partial<Application>) {
   const wanted = call.body[field === 'code' ? 'applyCode' : 'orderCode']
   const application = own(call).find((entry) => entry[field] === wanted) ?? fail('订单不存在')

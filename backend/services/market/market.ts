@@ -7,7 +7,7 @@ import { meetings } from '../../records/meetings/activities'
 import { surveys } from '../../records/surveys/surveys'
 import { fail, pageOf, service } from '../../service'
 
-/** The card shows the pay of the channel that was asked for, else of the first one. */
+/** Returns an order as a card with the pay of the requested channel, or else of the first channel. */
 function card({ channels, ...order }: ServiceOrder, channelType: number): MarketGoods {
   const { amount, settleModeText } = channels.find(({ type }) => type === channelType) ?? channels[0]
   return { ...order, amount, settleModeText, openChannelsText: channels.map(({ typeText }) => typeText) }

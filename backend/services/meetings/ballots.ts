@@ -12,7 +12,7 @@ export default service({
     const { code, title } = meetingByCode(body.subjectCode)
     if (body.electorCode) electorByCode(body.electorCode)
     const topicList = topicsOf(code).map((topic) => ballotTopic(topic, origin))
-    // Without a voter it is a trial of the online vote.
+    // A call without a voter is a trial of the online vote.
     const settings = onlineSettingsOf(code)
     return { title, topicList: body.electorCode ? topicList : topicList.map((topic) => wordedOnline(topic, settings)) }
   },

@@ -3,7 +3,7 @@ import { get, login, post } from '../../testing/calls'
 
 beforeAll(() => login())
 
-it('the older service counts the same votes, by the rules of the query', async () => {
+it('the older service counts the same votes, with the rules in the query', async () => {
   const subjectInsId = 1107
   const { srVoteAndChoices } = await get('/vote/party/querySrSubjectDetail.do', { subjectInsId })
   const stored = await get('/vote/party/getNewFromMostReportConfig.do', { subjectInsId })

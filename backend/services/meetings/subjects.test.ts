@@ -10,7 +10,7 @@ const list = async (asked: object = {}): Promise<Row[]> =>
   (await post('/poll/manage/subject/page', { status: null, title: '', communityId: null, pageNo: -1, pageSize: -1, ...asked })).data
 const detail = (subjectCode: string) => get('/poll/manage/subject/total/detail', { subjectCode })
 
-it('meetings are found by state, name and community; each tells what waits there', async () => {
+it('finds meetings by state, name and community, with the number of waiting changes', async () => {
   const all = await list()
   const states = await Promise.all([1, 2, 3, 4, 5, 6, 7].map(async (status) => (await list({ status })).length))
   expect(states.every((count) => count > 0)).toBe(true)
@@ -24,7 +24,7 @@ it('meetings are found by state, name and community; each tells what waits there
   })
 })
 
-it('a saved schedule replaces the whole one', async () => {
+it('a saved schedule replaces the whole earlier schedule', async () => {
   expect((await detail('VS1001')).scheduleText).toContain('上门投票')
   const sent = {
     scheduleSwitch: true,
@@ -39,7 +39,7 @@ it('a saved schedule replaces the whole one', async () => {
   expect(scheduleText).toBe('封箱\n时间：2024-05-01 09:00；\n\n')
 })
 
-it('saved rules of counting change the results of all topics that were named', async () => {
+it('saved counting rules change the results of all topics that they name', async () => {
   const { topicList } = await detail('VS1001')
   const codes: string[] = topicList.map(({ code }: { code: string }) => code)
   const abstentions = () =>
@@ -55,13 +55,13 @@ it('saved rules of counting change the results of all topics that were named', a
   expect(await get('/poll/vote/exec/config/get', { topicCode: codes[1] })).toEqual({ abandonToAgree: true })
 })
 
-it('the results of one meeting are locked', async () => {
+it('locks the results of a single meeting', async () => {
   const locked = (subjectCode: string, authBusiCode = '100020117') =>
     get('/poll/subject/security/lock/status', { subjectCode, authBusiCode })
   expect(await Promise.all([locked('VS1108'), locked('VS1108', '1'), locked('VS1106')])).toEqual([true, false, false])
 })
 
-it('each code of a meeting begins a trial vote, whose links lead to pages', async () => {
+it('each code of a meeting begins a trial vote with links to pages', async () => {
   const types = await Promise.all((await list()).map(({ code }) => get('/order/share/type', { code: String(code) })))
   expect(new Set(types)).toEqual(new Set(['subjectExperience']))
 

@@ -54,7 +54,7 @@ function detailOf(meeting: Meeting, origin: string): VoteSubjectDetail {
     totalRights: meeting.turnout[0].totalVotes,
     totalRightsArea: meeting.turnout[0].totalArea,
     noticeUrl: notice && encodeURIComponent(noticePage(origin, notice)),
-    // Also while it is not published: whoever shows it looks at the switch.
+    // The text is also sent while the schedule is unpublished: pages that show it check the switch.
     scheduleText: getSubjectScheduleText(schedule && { ...schedule, scheduleSwitch: true }),
     topicList: topicsOf(meeting.code).map((topic) => subjectTopic(topic, origin)),
   }

@@ -7,7 +7,7 @@ beforeEach(reset)
 const settings = (type: number, subjectCode = 'VS1001') => get('/poll/manage/subject/config/get', { subjectCode, type })
 const lock = async (subjectCode: string) => (await get('/poll/subject/security/config/get', { subjectCode })).lockConfig
 
-it('online settings are replaced whole, and the meeting tells whether evidence is kept', async () => {
+it('replaces all online settings, and the meeting tells whether evidence is kept', async () => {
   const { relateWjs, miniTheme, ...others } = await settings(1)
   expect(miniTheme).toBe('spring')
   await post('/poll/manage/online/config/modify', {

@@ -13,7 +13,7 @@ function onlineConfig(subjectCode: unknown): SubjectOnlineConfig {
   return {
     ...settings,
     relateWjs: relatedQuestionnaires(settings),
-    // Told, but kept elsewhere: they don't come back.
+    // These fields are read-only: the app doesn't send them back.
     code,
     previewSwitch: true,
     phoneSubjectVoteTime: 10,
@@ -33,7 +33,7 @@ function platformConfig(subjectCode: unknown): SubjectZfConfig {
   }
 }
 
-/** Settings are replaced whole, so that one that was not sent is missing from then on. */
+/** Replaces all settings: a setting that wasn't sent is missing afterwards. */
 const replace = <Row>(rows: Row[], old: Row, row: Row) => void rows.splice(rows.indexOf(old), 1, row)
 
 export default service({
@@ -66,7 +66,7 @@ export default service({
     else dataLocks.push(lock)
   },
 
-  // Surveys have one that stands for none.
+  // Surveys have an entry that stands for no evidence.
   'GET /twc/org/config/channel/get': ({ query }) =>
     query.projectType === '2' ? [{ channel: 0, channelName: '不存证' }, ...evidenceUnits] : evidenceUnits,
 

@@ -16,7 +16,7 @@ function claimOf({ voucherFiles, ...expense }: Expense): ExpandAmountApply {
     ...claimedFor(expense),
     reimburseCategoryName: claimCategories.find(({ value }) => value === reimburseCategory)?.label,
     voucherFileList: voucherFiles?.map((file) => ({ ...file, ext: file.name.split('.').pop() })),
-    // Claims for surveys come from a service that tells it as text.
+    // Claims for surveys come from a service that sends the status as text.
     checkStatus: reimburseCategory === 1001 ? String(checkStatus) : checkStatus,
     checkStatusText: expenseStateTexts[checkStatus],
     createDate: applyDate,

@@ -10,7 +10,7 @@ import { now } from '../../time'
 let lastExpense = 2000
 
 export default service({
-  // To those who manage the order, 2 means passed.
+  // In the list for managers of the order, 2 means passed.
   'GET /settle/server/expand/amount/page': ({ query }): PageOfRows<ExpandAmountApply> =>
     pageOf(
       expenses

@@ -22,7 +22,7 @@ import { now } from '../../time'
 
 const personOf = (userCode: string) => accounts().find(({ opCode }) => opCode === userCode) ?? fail('用户不存在')
 
-/** How the work of a channel is counted, by the unit of its pay. */
+/** Words for the amount of work on a channel, by the unit of its pay. */
 const wordings: Partial<Record<string, { label: string; unit: string }>> = {
   天: { label: '服务天数', unit: '天' },
   小时: { label: '服务时长', unit: '小时' },
@@ -45,7 +45,7 @@ interface Asked {
   userCode?: unknown
 }
 
-/** Without a channel all of them are meant. */
+/** Compares a row with the requested activity, channel and person. Without a channel, all channels match. */
 const isMeant =
   ({ activityCode, channel, userCode }: Asked) =>
   (row: Workload | Fee) =>

@@ -17,7 +17,7 @@ beforeEach(reset)
 const year = date(0).slice(0, 4)
 const orders = (): Promise<SettleOrderYear> => get('/settle/project/settle/user/order/list', { search: '', year })
 
-it('what a month, a project and an event tell of the same money agrees', async () => {
+it('a month, a project and an event show the same amounts', async () => {
   for (const month of new Set(partnerProjects.map((project) => project.month))) {
     const { list, totalSettleAmount }: PartnerMonth = await post('/settle/partner/month/project/list', { search: '', month })
     expect(totalSettleAmount).toBe(sumOfAmounts(list!.map(({ partnerAmount }) => partnerAmount?.settleAmount)))
@@ -42,7 +42,7 @@ it('what a month, a project and an event tell of the same money agrees', async (
   }
 })
 
-it('an order is due as its detail says, and is confirmed once', async () => {
+it('an order is due as its detail says, and can be confirmed once', async () => {
   const open = (await orders()).list!.find(({ confirmStatus }) => !confirmStatus)!
   const detail: SettleOrderPartnerDetail = await get('/settle/project/settle/order/partner/detail', {
     orderPartnerCode: open.code,

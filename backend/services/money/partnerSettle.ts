@@ -32,7 +32,7 @@ const headOf = ({ name, date, updated, contract, invoice, payment }: PartnerProj
 })
 
 const guideDocument = demoFile('锦绣江南花园三期业主大会公告.pdf')
-/** The quotation got lost on its way to the storage. */
+/** Returns documents with their addresses. The address of the quotation is missing, as after a lost upload. */
 const documentsOf = (names: string[]): SettleDocument[] =>
   names.map((fileName) => ({ fileName, fileUrl: fileName.includes('报价单') ? '' : guideDocument }))
 
@@ -112,7 +112,7 @@ export default service({
     const { startAmount: preAmount, outAmount, inAmount } = amount
     let settled = 0
     const settleLogLst = settlements.map(({ time, percent }, index) => ({
-      // The first one was taken over from books that knew its day alone.
+      // The first settlement was taken over from books that only had its day.
       ...(index ? { createTime: time } : { createTime: '', settleDate: time }),
       settleAmount: shareOf(inAmount, percent),
       currentSettleAmount: shareOf(inAmount, (settled += percent)),

@@ -8,7 +8,7 @@ beforeEach(reset)
 const waiting = async (): Promise<PageOfPayouts> => get('/ams/trade/flow/sideline/list', { status: 1 })
 const decision = { remark: '', checkImageUrl: '' }
 
-it('a batch is decided whole or not at all, and nothing is decided twice', async () => {
+it('decides all payouts of a batch or none, and each payout only once', async () => {
   const { totalCount } = await waiting()
   await post('/ams/trade/flow/sideline/check', { ...decision, payOrderNo: 'PO7001', status: 2 })
   expect(await get('/ams/balance/user/all')).toBe(14060)

@@ -23,7 +23,7 @@ const isMeant =
 function decide(orders: Payout[], { body, user }: Call<PayoutDecision>) {
   const { status, remark: remarks, checkImageUrl } = body
   if (status !== 1 && status !== 2) fail('请选择审核结果')
-  // All of a batch, or none.
+  // Either all payouts of a batch are decided, or none.
   if (!orders.length || orders.some((order) => order.status !== payoutStates.waiting)) fail('该申请已处理，请刷新后重试')
   for (const order of orders) decidePayout(order, status === 1, { remarks, checkImageUrl, checkUserName: user.name })
 }

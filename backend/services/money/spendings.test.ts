@@ -52,7 +52,7 @@ test.each([
   await expectSumsToAddUp()
 })
 
-it('a budget adds up: each change goes from the total of now to that after it, and its lines make up the change', async () => {
+it('a budget adds up: each change leads from the present total to the total after it, and its lines make up the change', async () => {
   const question = { communityId: 3001, applyYear: year, audits: [2, 4, 5, 6], targetType: 1, pageNo: 1, pageSize: 100 }
   const expectToAddUp = async () => {
     const { data }: { data: BudgetAdjustmentApply[] } = await post('/ams/budget/adjustment/apply/list', question)

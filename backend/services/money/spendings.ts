@@ -9,7 +9,7 @@ import { now } from '../../time'
 
 const spendingByCode = (code: unknown) => spendings.find((spending) => spending.code === code) ?? fail('支出申请不存在')
 
-/** Its type says which of the two states holds. */
+/** Returns the state of a spending. Its type tells which of the two states counts. */
 const stateOf = ({ applyType, spendingApplyStatus, spendingReturnStatus }: Spending) =>
   applyType === 2 ? spendingReturnStatus : spendingApplyStatus
 

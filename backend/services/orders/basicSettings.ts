@@ -6,7 +6,7 @@ import { channel as newChannel, orderByCode, type ServiceOrder } from '../../rec
 import { basicSettings, channelPaths, settleUnits, type BasicSettings } from '../../records/orders/basicSettings'
 import { fail, service, type Call, type Routes } from '../../service'
 
-/** Volunteers and the market see an order as its channels are set up. */
+/** Updates the order's channel, which volunteers and the market see. */
 function showOnOrder(order: ServiceOrder, type: number, settings: BasicSettings) {
   const known = order.channels.find((channel) => channel.type === type)
   const { openChannel, settleMode, amount, workStartTime, workEndTime, leaders, serviceDescription } = settings

@@ -6,7 +6,7 @@ import { minutesBetween } from '../../time'
 
 const sumOf = (numbers: number[]) => numbers.reduce((sum, number) => sum + number, 0)
 
-/** On each day from the first call to the end of the last one. */
+/** Returns the minutes from the first call to the end of the last call, summed over all days. */
 const workTime = (calls: Contact[]) =>
   sumOf(
     groupsOf(calls, ({ visitDate }) => visitDate.slice(0, 10)).map((day) => {

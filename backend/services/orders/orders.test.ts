@@ -30,7 +30,7 @@ const settings = {
   serviceDescription: '',
 }
 
-it('volunteers can apply for a channel once it is open, and no longer after it was closed', async () => {
+it('volunteers can apply for a channel while it is open', async () => {
   const material = async () => {
     const { channels }: ServiceOrder = await get('/order/good/service/channel/detail', {
       goodsCode: 'GO2004',
@@ -72,7 +72,7 @@ it('a visit at the door counts for the canvasser who made it', async () => {
   })
 })
 
-it('every order leads to a vote, a survey or an inspection that opens, and all work to an order', async () => {
+it('every order leads to a vote, a survey or an inspection that opens, and all work leads to an order', async () => {
   const opened: Record<number, (code: string) => ReturnType<typeof call>> = {
     [goodsTypes.vote]: (code) => call('GET', `/poll/manage/subject/total/detail?subjectCode=${code}`),
     [goodsTypes.survey]: (code) => call('GET', `/wj/survey/info?surveyCode=${code}`),
@@ -84,11 +84,11 @@ it('every order leads to a vote, a survey or an inspection that opens, and all w
   expect(answers.filter(([, , answer]) => answer !== '0000')).toEqual([])
   const known = new Set(orders.map(({ code }) => code))
   expect([...work, ...applications].filter(({ goodsCode }) => !known.has(goodsCode))).toEqual([])
-  // Of several orders for one project only the first would ever be found.
+  // If a project had several orders, only the first would ever be found.
   expect(new Set(orders.map(({ goodsType, superCode }) => `${goodsType} ${superCode}`)).size).toBe(orders.length)
 })
 
-it('settings that are saved as they came change nothing about what a channel offers', async () => {
+it('saving unchanged settings changes nothing about the offer of a channel', async () => {
   for (const { code } of orders.filter(({ channels }) => channels.length)) {
     const offered = () =>
       orderByCode(code).channels.map(({ type, amount, settleModeText, workStartDay, workEndDay, leaders, serviceDescription }) => ({

@@ -13,7 +13,7 @@ import { surveyByCode } from '../../records/surveys/surveys'
 import { fail, service, type Call } from '../../service'
 import { date } from '../../time'
 
-/** What a channel offers somebody who serves the order, has applied for it, or looks for work. */
+/** Returns the status of a channel for a user who serves the order, has applied for it, or looks for work. */
 function serviceStatus(opId: number, goodsCode: string, { type, workStartDay, workEndDay }: ServiceChannel, master: boolean): number {
   const mine = <Entry extends { opId: number; goodsCode: string; channels: number[] }>(entries: Entry[]) =>
     entries.filter((entry) => entry.opId === opId && entry.goodsCode === goodsCode && entry.channels.includes(type))
@@ -27,7 +27,7 @@ function serviceStatus(opId: number, goodsCode: string, { type, workStartDay, wo
   return applied.some(({ applyStatus }) => applyStatus === 1) ? 2 : 1
 }
 
-/** What the order of a vote or a survey is made from; inspections have theirs from the start. */
+/** Returns the vote or survey for which an order is made. Inspections have their orders from the start. */
 function projectOf(superCode: string, goodsType: number) {
   const older = questionnaires.find(({ projectKey }) => projectKey === superCode)
   if (older) return { title: older.name, communityId: older.communityIds[0] }

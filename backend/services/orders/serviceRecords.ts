@@ -8,7 +8,7 @@ import { now } from '../../time'
 
 const recordByCode = (code: unknown) => serviceRecords.find((record) => record.code === code) ?? fail('服务记录不存在')
 
-/** Material needs no place. */
+/** Checks a service record. Material needs no place. */
 function check({ images, pointName, serviceChannel }: ServiceExecution): void {
   if (!images?.length) fail('请先上传服务照片')
   if (serviceChannel === 4 && !pointName) fail('请先填写服务点')

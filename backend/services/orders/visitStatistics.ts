@@ -4,13 +4,13 @@ import { addresses } from '../../records/communities/addresses'
 import { atTheDoor, contactsFor, groupsOf, type Contact } from '../../records/orders/contacts'
 import { service, type Call } from '../../service'
 
-/** The visits of each canvasser within a span of time, the busiest first. */
+/** Returns the visits of each canvasser within a span of time, the busiest canvasser first. */
 function visitsByOperator(goodsType: number, superCode: string, start: string, end: string): Contact[][] {
   const visits = contactsFor({ goodsType, superCode }, atTheDoor).filter(({ visitDate }) => visitDate >= start && visitDate <= end)
   return groupsOf(visits, ({ opCode }) => opCode).sort((one, other) => other.length - one.length)
 }
 
-/** Whoever voted has done so on the phone of the canvasser, or on a paper that waits to be counted. */
+/** Counts a canvasser's visits. Votes were cast on the canvasser's phone, or on a paper that waits to be counted. */
 function statisticsOf(visits: Contact[]): Required<Omit<OperatorVisitStats, 'notVoteNum' | 'noVoteNum'>> & { tookCode: number } {
   const { opCode, opName } = visits[0]
   const count = (...results: number[]) => visits.filter(({ result }) => results.includes(result)).length

@@ -14,7 +14,7 @@ const statuses = async () => {
 }
 const apply = (...serviceChannels: number[]) => ({ goodsCode, serviceChannels })
 
-it('a channel goes from the application to the work, and is open again once it has been taken back', async () => {
+it('a channel goes from the application to the work, and is open again after it was taken back', async () => {
   expect(await statuses()).toEqual([1, 1, 1, 1, 6])
   await post('/order/service/order/apply', apply(1, 3))
   expect(await statuses()).toEqual([2, 1, 2, 1, 6])

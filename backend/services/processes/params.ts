@@ -13,7 +13,7 @@ export default service({
     return params
   },
 
-  // What is saved doesn't say whether it belongs to a project or a meeting; the code does.
+  // The sent data doesn't say whether it belongs to a project or a meeting, so the code decides.
   'POST /teamwork/template/common/params/modify': ({ body }: Call<ProjectCommonParams & { projectType: number }>) => {
     const { projectType: _projectType, projectCode, ...sections } = body
     if (!projectCode) return fail('项目编号不能为空')

@@ -22,7 +22,7 @@ import { fail, pageOf, service, withoutLogin, type Call } from '../../service'
 
 const freshCode = (prefix: string) => `${prefix}${randomUUID().slice(0, 8).toUpperCase()}`
 
-/** The day of "2025-03-08 00:00:00"; an empty text takes the date away. */
+/** Returns the day of a time such as "2025-03-08 00:00:00". An empty text removes the date. */
 function dayOf(time: string): string | null {
   if (!time) return null
   return /^\d{4}-\d{2}-\d{2} \d{2}:\d{2}:\d{2}$/.test(time) ? time.slice(0, 10) : fail('日期格式不正确')
@@ -46,7 +46,7 @@ function create({ templateId, startLine, description }: ProcessForm, community: 
   })
 }
 
-/** Of every project: some calls name the node alone. */
+/** Returns the nodes of all projects, because some calls name only the node. */
 const allNodes = () => processProjects.flatMap(({ stages }) => nodesOf(stages))
 const nodeIn = (nodes: StageNode[], code: string) => nodes.find((node) => node.code === code) ?? fail('节点不存在')
 

@@ -11,7 +11,7 @@ export default service({
 
   'GET /wj/project/item/list': ({ query }): WjFormItem[] => itemsOf(questionnaireByKey(query.projectKey)),
 
-  // Only the page on which residents answer goes by these two.
+  // Only the page on which residents answer uses logic and theme.
   'GET /wj/form/item/logic/list': ({ query }) => (questionnaireByKey(query.projectKey), []),
   'GET /wj/project/theme': ({ query }) => (questionnaireByKey(query.projectKey), { headImgUrl: '', themeColor: '#005cf3' }),
 })

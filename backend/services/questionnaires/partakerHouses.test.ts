@@ -27,7 +27,7 @@ it('finds households by status and latest visit, in each order', async () => {
   expect((await find({ partakeStatuses: [3] })).every(({ voteStatus }) => voteStatus === 3)).toBe(true)
 })
 
-it('a code handed out at a door marks its household, and serves no other one', async () => {
+it('a code that was handed out at a door marks its household, and serves no other household', async () => {
   const [one, other] = (await find({ partakeStatuses: [1] })) as [PartakerHouse, PartakerHouse]
   const visit = ({ id, houseId }: PartakerHouse, visitResult: number) =>
     codeOf('/wj/offline/visit/add', {

@@ -5,7 +5,9 @@ import { applicantAtTheDoor } from '../../records/communities/ownersAtTheDoor'
 import { questionnaireByKey } from '../../records/questionnaires/projects'
 import { fail, service, type Call } from '../../service'
 
-/** Elsewhere the day of birth is hidden; here the number comes back with the change. */
+/**
+ * Returns an identity number with the day of birth. Other services hide the day, but here the app sends the number back with a change.
+ */
 const wholeCertCode = (certCode: string) => certCode.replace('*'.repeat(8), '19780316')
 
 export default service({
@@ -37,7 +39,7 @@ export default service({
     if (!names.length || !phoneNums.length) fail('请填写业主姓名和手机号码')
     const wish = { totalName: names.join('/'), totalPhone: phoneNums.join('/'), totalCertCode: certCodes.join('/') }
     for (const household of custCodes.map(householdByCode)) {
-      // The other houses have areas of their own.
+      // The other houses keep their own areas.
       const buildArea = (household.custCode === custCode && Number(body.buildArea)) || household.buildArea
       askForChange(household, { ...wish, ...applicantAtTheDoor(user), buildArea, remark, attach: fileList.map(({ url }) => url) })
     }

@@ -49,6 +49,6 @@ export default service({
     Object.assign(questionnaireByKey(projectKey), { name, desc, effTime, expTime })
   },
 
-  // Stands for the pages on which residents answer: it tells which questionnaire an invitation leads to.
+  // Stands for the pages on which residents answer: shows to which questionnaire an invitation leads.
   'GET /question': withoutLogin(({ query }) => htmlPage(questionnaireByKey(query.key).name, '<p>居民在此填写问卷。</p>')),
 })

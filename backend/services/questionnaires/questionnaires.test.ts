@@ -19,7 +19,7 @@ const originalData = [
   answer(510, '[{"fileName":"门口.jpg","url":"http://files/1.jpg"}]'),
 ]
 
-it('what is filled in at the door shows with its household, its code and a visit; the code serves once', async () => {
+it('answers from the door show with their household, their code and a visit; the code serves once', async () => {
   const { id } = await partaker('1幢1单元102室')
   const voteCode: string = await get('/wj/offline/code/get', { projectKey, partakerId: -1 })
   const recording = { projectKey, partakerId: String(id), voteCode, originalData, isSend: true, visitResult: 100, visitType: 3 }
@@ -41,7 +41,7 @@ it('what is filled in at the door shows with its household, its code and a visit
   expect(await detail({ partakerId: id })).toHaveLength(1)
 })
 
-it('a code that was handed out belongs to its household, and a correction takes the place of all answers', async () => {
+it('a code that was handed out belongs to its household, and a correction replaces all answers', async () => {
   const joined = await partaker('1幢1单元301室')
   const record = (partakerId: number) =>
     codeOf('/wj/project/recording', {

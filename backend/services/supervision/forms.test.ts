@@ -16,7 +16,7 @@ const valuesIn = async (dimension: string) => {
   return formItemList.map(({ value }: { value?: string }) => value).filter(Boolean)
 }
 
-it('a visit grows dimension by dimension, and each submit replaces what its dimension had', async () => {
+it('a visit grows dimension by dimension, and each submit replaces the answers of its dimension', async () => {
   const { batchCode } = await submit('MC-WLM01', [answer('MC01', 'leak', 3), answer('MC03', '渗水')])
   expect(await submit('ZM-WLM01', [], batchCode)).toBeNull()
   expect(await submit('MC-WLM01', [answer('MC01', 'good')], batchCode)).toEqual({ batchCode })
@@ -24,7 +24,7 @@ it('a visit grows dimension by dimension, and each submit replaces what its dime
   expect([await valuesIn('MC'), await valuesIn('GK')]).toEqual([['good'], ['山墙']])
 })
 
-it('progress counts what is still open, and not what the form hides', async () => {
+it('progress counts the dimensions that are still open, without those that the form hides', async () => {
   const process = () => get('/eval/supervision/item/process', { itemCode: 'WLM01' })
   expect(await process()).toEqual({ totalCount: 5, unhandledCount: 5, needRectifyCount: 0, recheckCount: 0 })
   const { batchCode } = await submit('MC-WLM01', [answer('MC01', 'leak', 3)])
@@ -32,7 +32,7 @@ it('progress counts what is still open, and not what the form hides', async () =
   expect(await process()).toEqual({ totalCount: 4, unhandledCount: 3, needRectifyCount: 1, recheckCount: 0 })
 })
 
-it('rules name the dimensions as the form does', async () => {
+it('rules use the same names for the dimensions as the form', async () => {
   const { code, dimensionFormItemList } = await post('/eval/supervision/form/ticket', { ...asset, type: 1 })
   const rules = await get('/eval/supervision/form/logic/list', { formCode: code })
   const known = dimensionFormItemList.flatMap(({ dimensionCode, formItemList }: SupervisionDimension) => [
@@ -42,7 +42,7 @@ it('rules name the dimensions as the form does', async () => {
   expect(rules.filter(({ targetCode }: { targetCode: string }) => !known.includes(targetCode))).toEqual([])
 })
 
-it('an asset that is added belongs to the group of its form, and can be changed', async () => {
+it('a new asset belongs to the group of its form, and can be changed', async () => {
   const send = (name: string, itemCode?: string) =>
     post('/eval/supervision/item/form/submit', {
       ...asset,

@@ -23,7 +23,7 @@ import {
 } from '../../records/supervision/visits'
 import { type Call, fail, service } from '../../service'
 
-/** What an inspector fills in at an asset or point, with what was found there the last time. */
+/** Returns the form for an asset or point, with the findings of the last visit. */
 function taskAt(form: SupervisionForm, item: SupervisedItem): SupervisionFormTicket {
   const stored = (answer?: StoredAnswer) =>
     answer && { value: answer.fieldValue, latestCheckRecord: { fieldValue: answer.fieldValue, status: answer.status } }
@@ -54,7 +54,7 @@ const blankForm = ({ code, dimensions }: SupervisionForm): SupervisionFormTicket
   })),
 })
 
-/** A new asset names no group: its form does. */
+/** Adds or changes an asset. A new asset names no group: its form determines the group. */
 function saveAsset({ itemCode, formCode, projectCode, supervisionFormCode = '', dimensionFormDataList }: SupervisionItemFormSubmit) {
   const entered = dimensionFormDataList.flatMap(({ formItemDataList }) => formItemDataList)
   const title = entered.find(({ formItemCode }) => formItemCode === assetNameItem)?.fieldValue || fail('请填写资产名称')
@@ -77,7 +77,7 @@ function saveAsset({ itemCode, formCode, projectCode, supervisionFormCode = '', 
   })
 }
 
-/** Answers replace all that the dimension had in this visit. */
+/** Stores the answers of a dimension. They replace all earlier answers of the dimension in this visit. */
 function keep(answers: Record<string, StoredAnswer[]>, item: SupervisedItem, { dimensionCode, formItemDataList }: DimensionFormData) {
   const code = codeWithout(dimensionCode)
   if (!dimensionsOf(item).some((dimension) => dimension.code === code)) fail('监理维度不存在')
@@ -88,7 +88,10 @@ export default service({
   'POST /eval/supervision/form/ticket': ({ body }): SupervisionFormTicket =>
     body.type === 2 ? blankForm(formByCode(body.formCode)) : taskAt(formByCode(body.formCode), itemByCode(body.itemCode)),
 
-  /** Rules name the dimensions of that asset or point; asked for the form as such, those of all that it supervises. */
+  /**
+   * Returns the rules with the dimensions of the asset or point. If the call names only the form, returns the rules for all assets and
+   * points of the form.
+   */
   'GET /eval/supervision/form/logic/list': ({ query }): FormLogicRule[] => {
     const item = itemIn(query.formCode)
     const items = item ? [item] : supervisedItems.filter(({ formCode }) => formCode === query.formCode)
@@ -125,7 +128,7 @@ export default service({
     beginVisit(item, user.name).answers = answers
   },
 
-  /** What the form has hidden doesn't count. */
+  /** Returns the progress. Dimensions that the form has hidden don't count. */
   'GET /eval/supervision/item/process': ({ query }): SupervisionProgress => {
     const item = itemByCode(query.itemCode)
     const counted = dimensionsOf(item).filter(({ code }) => !isEmptied(latestAnswers(item, code) ?? []))

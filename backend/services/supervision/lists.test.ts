@@ -21,7 +21,7 @@ const countsOf = async (parentCode: string, asked: string) => {
   return [notResultNum, normallyNum, needRectifyNum, recheckNum]
 }
 
-it('what is found at an asset counts there, in its group and in the filters, whatever is filtered', async () => {
+it('findings at an asset count there, in its group and in the filters, whatever is filtered', async () => {
   expect([await countsOf('', 'WLM'), await countsOf('WLM', 'WLM01')]).toEqual([
     [3, 1, 1, 1],
     [15, 0, 0, 0],
@@ -51,7 +51,7 @@ it('what is found at an asset counts there, in its group and in the filters, wha
   ])
 })
 
-it('a new plan has the points of its project, and takes them along', async () => {
+it('a new plan has the points of its project, and a deleted plan removes its points', async () => {
   const plans = async () =>
     (await get('/eval/supervision/time/cycle/list', { projectCode: 'JL3002' })).flatMap(
       ({ year, groups }: { year: string; groups: { month: number; cycles: { code: string; title: string }[] }[] }) =>

@@ -8,7 +8,7 @@ import { type Call, fail, service } from '../../service'
 const assetsIn = (groupCode: string) => supervisedItems.filter(({ parentCode }) => parentCode === groupCode)
 const isGroup = ({ parentCode, cycleCode }: SupervisedItem) => !parentCode && !cycleCode
 
-/** A group counts its assets, an asset or point the items of its form. */
+/** Returns an item with its counts. A group counts its assets, an asset or point counts the items of its form. */
 function listed(item: SupervisedItem): SupervisionItem {
   const { code, title, categoryCode, formCode } = item
   const [notResultNum, normallyNum, needRectifyNum, recheckNum] = (
@@ -37,7 +37,7 @@ export default service({
       .filter(({ projectCode }) => projectCode === body.projectCode)
       .map(({ code, categoryTitle }) => ({ code, categoryTitle })),
 
-  /** The states on offer are those of the whole group, whatever is filtered. */
+  /** Returns the filtered items. `statusList` has the states of the whole group, whatever is filtered. */
   'POST /eval/supervision/item/list': ({
     body,
   }: Call<SupervisionItemQuery>): { itemList: SupervisionItem[]; statusList: SupervisionStatusFilter[] } => {

@@ -7,7 +7,7 @@ import { type Call, fail, service } from '../../service'
 
 const planByCode = (code: unknown) => supervisionPlans.find((plan) => plan.code === code) ?? fail('监理计划不存在')
 
-/** All months between the first and the last plan of a year, the latest first. */
+/** Returns all months between the first and the last plan of a year, the latest first. */
 function yearOf(year: string, plans: SupervisionPlan[]): SupervisionTimeCycleYear {
   const monthOf = ({ startTime }: SupervisionPlan) => Number(startTime.slice(5, 7))
   const months = plans.map(monthOf)

@@ -29,7 +29,7 @@ const results = async () =>
     ],
   )
 
-it('a submitted form is a result and a record at once, and a later visit changes the result alone', async () => {
+it('a submitted form is a result and a record at once, and a later visit changes only the result', async () => {
   expect((await results())[1]).toEqual(['MC-WLM01', false, null, []])
   const batchCode = await submit('MC', [answer('MC01', 'leak', 3), answer('MC03', '渗水')])
   await submit('TZ', [answer('TZ01', '[]'), answer('TZ02', '')], batchCode)
@@ -55,7 +55,7 @@ it('a submitted form is a result and a record at once, and a later visit changes
   expect(dimensionDetails[0].formItemResults.map(({ fieldValue }: FormItemResult) => fieldValue)).toEqual(['leak', '渗水'])
 })
 
-it('each asset and point has results of its own', async () => {
+it('each asset and point has its own results', async () => {
   const detailOf = (dimensionCode: string) => get('/eval/supervision/dimension/detail', { dimensionCode })
   await submit('GK', [answer('GK02', '山墙')])
   expect((await detailOf('GK-WLM01')).formItemResults).toHaveLength(1)

@@ -15,7 +15,7 @@ import { codeAt, codeWithout, dimensionsOf, itemByCode, itemIn } from '../../rec
 import { isEmptied, type StoredAnswer, type SupervisionVisit, supervisionVisits } from '../../records/supervision/visits'
 import { fail, service } from '../../service'
 
-// What was found, worked out from the visits.
+// Results and records of supervision, computed from the visits.
 
 const visitsOf = ({ code, cycleCode }: SupervisedItem) =>
   supervisionVisits
@@ -26,7 +26,7 @@ const visitsOf = ({ code, cycleCode }: SupervisedItem) =>
 const stateNames: Record<number, string> = { 2: '正常', 3: '需整改', 4: '待复检' }
 const statesIn = (answers: StoredAnswer[]) => [...new Set(answers.map(({ status = 2 }) => status))].sort()
 
-/** What was chosen, in words. */
+/** Returns the labels of the chosen options. */
 function chosenLabels({ options }: SupervisionFormItem, fieldValue: string): string {
   const offered = (options?.options ?? []) as { value: string; label: string }[]
   const chosen = ([] as unknown[]).concat(parseJson(fieldValue) ?? fieldValue).map(String)
@@ -63,7 +63,7 @@ function resultOf(
 const resultsIn = ({ items }: FormDimension, answers: StoredAnswer[], time: string) =>
   answers.map((answer) => resultOf(items, answer, time))
 
-/** The findings in a few words, where there are some. */
+/** Returns a short text with the findings, or an empty text. */
 function summaryOf({ items }: FormDimension, answers: StoredAnswer[]): string {
   const found = answers.filter(({ status = 2 }) => status !== 2)
   return found
@@ -77,7 +77,7 @@ function summaryOf({ items }: FormDimension, answers: StoredAnswer[]): string {
 
 const latestVisit = (item: SupervisedItem, { code }: FormDimension) => visitsOf(item).find(({ answers }) => answers[code])
 
-/** What a visit says of each dimension that it filled in, in the form's order. */
+/** Returns the dimensions that a visit filled in, with their answers, in the order of the form. */
 const visited = (item: SupervisedItem, visit: SupervisionVisit) =>
   dimensionsOf(item).flatMap((dimension, place) => {
     const answers = visit.answers[dimension.code]
@@ -98,7 +98,7 @@ const visited = (item: SupervisedItem, visit: SupervisionVisit) =>
   })
 
 export default service({
-  /** What the form has hidden isn't listed. */
+  /** Returns the results of all dimensions, without those that the form has hidden. */
   'POST /eval/supervision/dimension/result/list': ({ body }): SupervisionDimensionResult[] => {
     const item = itemByCode(body.itemCode)
     return dimensionsOf(item).flatMap((dimension, place) => {

@@ -25,11 +25,11 @@ const recordTexts = ['', '', '参会票', '已填写', '已投待唱票']
 const channelTexts = ['', '网络', '上门', '电话', '短信', '政府平台']
 
 const joinCodes = (own: Answer[]) => own.map(({ joinCode }) => joinCode).join('、')
-/** Here the rights are in order (1) or not (2). */
+/** Returns the rights as this service numbers them: 1 in order, 2 not in order. */
 const rightOf = ({ rightStatus }: Participant) => (rightStatus === 1 ? 1 : 2)
 const phonesOf = ({ household }: Participant) => allPhones(household).split('/').filter(Boolean)
 
-/** Whether one of the answers was given by that channel (1 online, 2 at the door, 3 by phone) and in that time. */
+/** Returns true if the answer came by this channel (1 online, 2 at the door, 3 by phone) and in this time. */
 function cameSo({ voteType, joinDate }: Answer, { answerChannel, startDate, endDate }: Partial<AnswerFilter>): boolean {
   return (!answerChannel || voteType === answerChannel) && (!startDate || joinDate >= startDate) && (!endDate || joinDate <= endDate)
 }
@@ -80,7 +80,7 @@ const recordOf = ({ code, joinCode, status, voteType, joinDate }: Answer): Answe
 })
 
 const answerByCode = (code: unknown) => answers.find((answer) => answer.code === code) ?? fail('填写记录不存在')
-/** Whom an answer belongs to, where the survey knows its participants. */
+/** Returns the participant of an answer, if the survey has a list of participants. */
 const participantIn = (survey: Survey, code: unknown) => (survey.useParticipantFlag ? participantByCode(code) : undefined)
 
 export default service({

@@ -14,7 +14,7 @@ const answer = {
   answerResults: [{ questionCode: 'S01', values: ['S01-2'] }],
 }
 
-it('an answer taken at the door is a record with a code of its own, a visit and an SMS, each time anew', async () => {
+it('each answer that is taken at the door makes a new record with its own code, a visit and an SMS', async () => {
   const first = await post(path, answer)
   const { joinCode, submissionCode, ...second } = await post(path, { ...answer, smsAdvice: false })
   expect([joinCode, submissionCode, second.submissionId]).not.toContain(undefined)

@@ -42,7 +42,7 @@ it.each([
   expect(await codeOf(path, { ...visit, ...given })).toBe('9999')
 })
 
-it('a change of owners is found by canvassers as changed data', async () => {
+it('canvassers find a change of owners as changed data', async () => {
   const change = {
     totalName: ['程远'],
     totalPhone: ['13800007709'],

@@ -20,7 +20,7 @@ it.each([
   expect((await houses(asked)).map(({ houseName }) => houseName)).toEqual(found)
 })
 
-it('an answer that staff enter shows at the door, whichever way the household is asked for', async () => {
+it('an answer that staff enter shows at the door, by every way to the household', async () => {
   const [before] = await houses({ search: '1幢2单元102室' })
   expect(before).toMatchObject({ joinStatusStr: '未填写', visitResult: '没找到参与者' })
   const { participantCode, custCode } = before!

@@ -59,7 +59,7 @@ it('an answer entered by staff shows in the record, the household, its visits an
   expect(await survey(surveyCode)).toEqual(before)
 })
 
-it("a known join code changes its record; one that is unknown, used or another household's is refused", async () => {
+it('a known join code changes its record; a code that is unknown, used or of another household is refused', async () => {
   const joined = await participant('1幢1单元301室')
   const bind = (participantCode: string | undefined, joinCode?: string) =>
     codeOf('/wj/participant/join/code/bind', {
@@ -79,7 +79,7 @@ it("a known join code changes its record; one that is unknown, used or another h
   expect(await recordsOf(joined)).toHaveLength(2)
 })
 
-it('where nobody is on a list, an answer finds its record by join code or submission code, and the count follows', async () => {
+it('without a list of participants, an answer finds its record by join code or submission code, and the count is updated', async () => {
   const joined = (await records()).filter(({ status }) => status === 2)
   const { submissionCount } = await survey(withoutList)
   const submit = (given: object) => post('/wj/answer/custom/submit', { ...sheet, surveyCode: withoutList, smsAdvice: false, ...given })
@@ -91,7 +91,7 @@ it('where nobody is on a list, an answer finds its record by join code or submis
   expect((await survey(withoutList)).submissionCount).toBe(submissionCount! + 3)
 })
 
-it('settings are read back under the names of the reply, and the detail tells who keeps the evidence', async () => {
+it('settings are read under the names of the reply, and the detail names the institution that keeps the evidence', async () => {
   const { twcConfig, surveyRelateSubjectConfigList, phoneDayVoteTime, wechatDayVoteTime, ipDayVoteTime, ...same } = await get(
     '/wj/survey/config/get',
     {

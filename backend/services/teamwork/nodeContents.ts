@@ -27,7 +27,7 @@ function nodeDetail({ user }: Pick<Call, 'user'>, nodeCode: unknown): NodeConten
   }
 }
 
-/** What was recorded at a node is changed by the people of its project, a log of no node by its author. */
+/** Returns a content that the user may change: at a node the people of its project may, without a node only the author. */
 function changeableContent({ user, body }: Call<{ code?: string }>): StoredContent {
   const content = seenContent(user, body.code)
   if (content.nodeCode) changeableNode(user, content.nodeCode)
@@ -87,7 +87,7 @@ export default service({
 
   'POST /teamwork/tk/node/content/modify': (call: Call<NodeContent>) => {
     const content = changeableContent(call)
-    // A log may be given to a node, or to another one.
+    // A log may be moved to a node, or to another node.
     const nodeCode = call.body.nodeCode ?? content.nodeCode
     const node = nodeCode ? changeableNode(call.user, nodeCode) : undefined
     if (node && call.body.status === completedNode) node.isCompleted = true

@@ -29,11 +29,11 @@ import { demoFile } from '../../files'
 import { fail, pageOf, service, type Call } from '../../service'
 import { date, now } from '../../time'
 
-/** Not everybody has a picture. */
+/** Pictures of the members. Some members have none. */
 const portraits = [demoFile('avatar.svg'), demoFile('avatar-2.svg'), '', demoFile('avatar-3.svg')]
 const reportTexts = ['', '未发布', '定时发布', '已发布']
 
-/** Calls and replies name the two nested lists the other way round. */
+/** Converts the settings for the reply: calls and replies use the names of the two nested lists the other way round. */
 const reply = ({ showFlag, showTargetPhone, switchList }: ReportConfigChange): ProjectReportConfig => ({
   showFlag,
   showTargetPhone,
@@ -110,7 +110,7 @@ export default service({
       tagList: projectRoles.filter(({ value }) => tags.includes(value)),
     })),
   'GET /poll/subject/caller/list': ({ query }): string[] =>
-    // A meeting that has ended calls nobody any more.
+    // A meeting that has ended makes no more calls.
     statusOf(meetingByCode(query.subjectCode)) === 7 ? [] : outboundNumbers[0].phoneNums!.map(({ phoneNum }) => String(phoneNum)),
 
   'GET /teamwork/tk/project/daily/report/view': ({ query }): ReportDayMark[] =>
@@ -144,7 +144,7 @@ export default service({
   'POST /teamwork/tk/project/daily/report/modify': ({ body }: Call<DailyReportText & { code: string }>) => {
     const report = reportByCode(body.code)
     const { summarize, ...publishing } = written(body)
-    // How it was published can't be changed any more.
+    // The time and kind of publication can't be changed after the publication.
     Object.assign(report, { summarize }, reportStatus(report) === 3 ? {} : publishing)
   },
 })

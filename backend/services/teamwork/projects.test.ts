@@ -9,7 +9,7 @@ beforeEach(reset)
 const rows = async (status: number | null = null, scope = 1): Promise<TeamworkProject[]> =>
   (await post('/teamwork/tk/project/page', { pageNo: 1, pageSize: 100, title: '', scope, status })).data
 
-it('has projects in every state, and finds those of the user', async () => {
+it("has projects in every state, and finds the user's projects", async () => {
   const all = await rows()
   expect(new Set(all.map(({ status }) => status))).toEqual(new Set([1, 2, 3, 4, 5]))
   expect(all.some(({ totalCount }) => !totalCount)).toBe(true)
@@ -18,7 +18,7 @@ it('has projects in every state, and finds those of the user', async () => {
   expect(own.length).toBeLessThan(all.length)
 })
 
-it('counts a node that is completed, and shows what was recorded there to those who may see it', async () => {
+it('counts a completed node, and shows its contents to users who may see them', async () => {
   const [before] = await rows()
   await post('/teamwork/tk/node/content/create', {
     nodeCode: 'XM2001-2-3',
@@ -40,7 +40,7 @@ it('counts a node that is completed, and shows what was recorded there to those 
   await login()
 })
 
-it("lets a project's own people alone change its steps", async () => {
+it("lets only the project's own people change its steps", async () => {
   const project: TeamworkProjectDetail = await get('/teamwork/tk/project/detail', { code: 'XM2001' })
   const unchanged = project.processList!.map((process) => ({
     ...process,
@@ -62,7 +62,7 @@ it("lets a project's own people alone change its steps", async () => {
   await login()
 })
 
-it('leaves the logs of a deleted project to their authors, and nothing else of it', async () => {
+it('deletes a project, and leaves its logs to their authors', async () => {
   await post('/teamwork/tk/project/del', { code: 'XM2001' })
   const [log, other] = ['NR3001', 'NR3002']
   await login('13800000007')
@@ -76,7 +76,7 @@ it('leaves the logs of a deleted project to their authors, and nothing else of i
   expect(await codeOf('/teamwork/tk/user/evaluation/del', { code: 'PJ1002' })).not.toBe('0000')
 })
 
-it('moves a log to the node that it is published to now', async () => {
+it('moves a published log to its new node', async () => {
   const [from, to] = ['XM2001-2-1', 'XM2003-1-1']
   const isAt = async (nodeCode: string) =>
     ((await get('/teamwork/tk/node/content/list', { nodeCode })) as NodeContentList).nodeContentList!.some(({ code }) => code === 'NR3001')
@@ -86,7 +86,7 @@ it('moves a log to the node that it is published to now', async () => {
 })
 
 it('lets authors choose who sees a log only where they may change it', async () => {
-  // The second one has written for a project of others.
+  // The second user has written a log for a project of other people.
   for (const phone of ['13800000001', '13800000006']) {
     await login(phone)
     const own: { data: ContentLogRow[] } = await post('/teamwork/tk/node/content/page', { search: '', scope: 3, pageNo: 1, pageSize: 99 })

@@ -76,7 +76,7 @@ function needPart(project: Project, user: User): void {
   if (!mayChange(project, user)) fail('只有项目成员可以修改流程节点')
 }
 
-/** The processes of the project, with what was chosen and described anew. */
+/** Stores which processes and nodes were chosen, and their new descriptions. */
 function choose(processes: ProjectProcess[], chosen: ProcessChoice['processList']): void {
   for (const { code, showFlag, nodeList } of chosen) {
     const process = processes.find((one) => one.code === code || one.templateCode === code) ?? fail('流程不存在')
@@ -110,7 +110,7 @@ function save({
 
 const row = ({ code, title }: Template): ProjectTemplate => ({ code, title })
 
-/** As a template of one's own: what the project keeps, without its progress. */
+/** Returns a personal template with everything that the project keeps, without its progress. */
 const templateOf = ({ processes }: Project, title: string, ownerCode: string): Template => ({
   code: `MB${++lastTemplate}`,
   title,
@@ -166,7 +166,7 @@ export default service({
   'POST /teamwork/tk/project/modify': ({ body, user }: Call<TeamworkProjectForm>) => {
     const project = projectByCode(body.code)
     const saved = save(body)
-    // The form sends them along, whatever was changed.
+    // The form always sends the processes, even if they weren't changed.
     const processes = structuredClone(project.processes)
     choose(processes, body.processList)
     if (!isDeepStrictEqual(processes, project.processes)) needPart(project, user)
@@ -181,7 +181,7 @@ export default service({
 
   'POST /teamwork/tk/project/del': ({ body }: Call<{ code: string }>) => {
     const project = projectByCode(body.code)
-    // Its logs stay with their authors, all else goes with it.
+    // The project's logs stay with their authors, and everything else is deleted with the project.
     for (const content of nodeContents.filter(({ nodeCode }) => findNode(nodeCode)?.project === project)) content.nodeCode = undefined
     remove(projects, (other) => other === project)
     const belongings: { projectCode: string }[][] = [dailyReports, projectFiles, projectSummaries, ratings, reportApplies, reportConfigs]

@@ -50,7 +50,7 @@ it.each([
   expect(repeatedDays('2025-12-30 09:00', { ...rule, endRepeatDate: '2026-01-08 23:00:00' })).toEqual(days),
 )
 
-it('repeats up to its end, however far that is', () => {
+it('repeats until its end, however far away', () => {
   const yearly = { repeatType: 4, repeatFrequency: 1, repeatValueList: [], endRepeatDate: '2028-12-30 08:00:00' }
   expect(repeatedDays('2025-12-30 09:00', yearly)).toEqual(['2025-12-30', '2026-12-30', '2027-12-30', '2028-12-30'])
 })
@@ -113,7 +113,7 @@ it('gives a car to one person at a time, up to the statistics', async () => {
   expect(await post('/teamwork/tk/car/list', { plateCode: '' })).toContainEqual(expect.objectContaining({ plateCode: free, useFlag: true }))
 })
 
-it('neither names nor opens for others what is private, and lets nobody else change it', async () => {
+it('hides private records from other users, and lets no other user change them', async () => {
   const log = 'NR3001'
   const code: string = await post('/teamwork/tk/work/schedule/add', schedule({ visibilityRequest: { type: 2 }, nodeContentCode: log }))
   const plateCode = '浙A·D36917'
@@ -148,7 +148,7 @@ it('lets those who take part change a schedule, but not who sees it', async () =
   expect(await get('/teamwork/tk/work/schedule/detail', { code })).toMatchObject({ title: '晨间巡查', visibility: { type: 2 } })
 })
 
-it('leaves a private schedule to whoever still has its car, until that is back', async () => {
+it('a user who still has its car sees a private schedule until the car is back', async () => {
   const colleague = { phone: '13800000005', name: '顾明远' }
   const secret = { visibilityRequest: { type: 2 } }
   const code: string = await post('/teamwork/tk/work/schedule/add', schedule({ ...secret, memberList: [me, colleague] }))

@@ -24,7 +24,7 @@ const isOwn = ({ creatorCode }: Schedule, { opCode }: User) => creatorCode === o
 const placesOf = ({ nodeCodes }: Schedule) => nodeCodes.map(findNode).filter((found) => found !== undefined)
 const logsOf = ({ code }: Schedule) => nodeContents.filter(({ scheduleCodes, isDraft }) => !isDraft && scheduleCodes.includes(code))
 
-/** Who takes part may take one car, and gives it back. */
+/** Returns which car buttons the user sees. People who take part may take one car, and give it back. */
 function carFlags(schedule: Schedule, user: User) {
   const out = carOut(schedule.code, user)
   return { out, useCarBtnFlag: isAttendedBy(schedule, user) && !out, returnCarBtnFlag: !!out }
@@ -118,7 +118,7 @@ export default service({
       const { title, memberList } = schedule
       const words = [title, typeText(schedule), ...memberList.map(({ name }) => name)]
       const isAsked = body.scope === 2 ? isAttendedBy : isSeenBy
-      // Whoever still has its car finds it, to give the car back, though no longer among its people.
+      // A user who still has the schedule's car finds the schedule and can give the car back, even after leaving its people.
       return (isAsked(schedule, user) || carOut(schedule.code, user)) && words.some((word) => word.includes(body.searchKey.trim()))
     })
     return Array.from({ length: dayjs(body.endDate).diff(body.startDate, 'day') + 1 }, (_, index) => {
@@ -183,7 +183,7 @@ export default service({
   'POST /teamwork/tk/work/schedule/modify': ({ body, user }: Call<WorkSchedule>) => {
     const schedule = seenSchedule(user, body.code)
     const changed = fields(body)
-    // Others send the scope along as they have found it.
+    // Only the creator can change the scope. Other users send the scope back unchanged.
     const scope = isOwn(schedule, user) ? scopeSent(body.visibilityRequest, user) : undefined
     const moved = dayjs(body.startDate).diff(schedule.startDate, 'minute')
     const length = dayjs(body.endDate).diff(body.startDate, 'minute')

@@ -91,7 +91,7 @@ export default service({
     const draft = draftOf(user, body.code)
     const node = body.nodeCode ? changeableNode(user, body.nodeCode) : undefined
     if (node && body.status === completedNode) node.isCompleted = true
-    // A log has a code of its own.
+    // The published log gets a new code.
     const log = storeContent({ ...body, code: undefined }, user)
     Object.assign(log, { doneDate: now(), scheduleCodes: draft.scheduleCodes })
     remove(nodeContents, (content) => content === draft)

@@ -1,7 +1,7 @@
 import type { CameraDevice, Photo } from '@/common/camera/cameraDevice'
 import { useCameraMaker } from '@/common/camera/cameraMaker'
 
-/** What a camera does when a shot is asked of it. */
+/** Behaviours of the fake camera when the page takes a photo. */
 export const behaviours = {
   quick: () => Promise.resolve(drawnPhoto()),
   slow: () => new Promise<Photo>((resolve) => setTimeout(() => resolve(drawnPhoto()), 1500)),
@@ -11,7 +11,7 @@ export const behaviours = {
 }
 export type Behaviour = keyof typeof behaviours
 
-/** Puts a camera without a lens in the place of the real one; it can't zoom. */
+/** Replaces the real camera by a camera without a lens, which can't zoom. */
 export function useFakeCamera(behaviour: Behaviour) {
   useCameraMaker(<Mark>(): CameraDevice<Mark> => ({
     async open(view) {
