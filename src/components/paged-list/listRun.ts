@@ -19,7 +19,10 @@ interface Run<Row, Conditions> extends LoadedPages<Row, Conditions> {
 
 /** Functions that a page can call on its list: `const list = ref<PagedList<Row>>()` beside `<paged-list ref="list">`. */
 export interface PagedList<Row = unknown> {
-  /** Loads page 1 with the present conditions. The old rows stay until the response arrives. Returns whether page 1 has arrived. */
+  /**
+   * Loads page 1 with the present conditions. The old rows stay until the response arrives; with `empty` they go at once. Returns
+   * whether page 1 has arrived.
+   */
   restart(options?: RestartOptions): Promise<boolean>
   /**
    * Restarts the list under the overlay and scrolls to its top. With `empty` there is no overlay, with `whole` the user stays in
@@ -48,7 +51,10 @@ export interface ShownRun<Row, Conditions = unknown> {
 export interface RestartOptions {
   /** Removes the old rows at once, for instance after a change of tab: a tap on an old row would count for the new tab. */
   empty?: boolean
-  /** Loads as many pages as were shown: a user who returns to row 50 finds the row in its old place. */
+  /**
+   * Loads as many pages as were shown: a user who returns to row 50 finds the row in its old place. If the conditions have changed,
+   * only page 1 is loaded.
+   */
   whole?: boolean
 }
 
@@ -103,8 +109,9 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
   }
 
   /**
-   * Adds a page to `target`. Returns whether further pages may follow. `before`: the block that showed this page until now. The new
-   * block keeps its id, so that a menu which the user has opened stays open. A block whose rows are the same isn't drawn again.
+   * Adds a page to `target`. Returns whether further pages may follow. `before`: the block that showed this page until now. If the
+   * page still begins at the same position, the new block keeps the id, so that a menu which the user has opened stays open, and a
+   * block whose rows are the same isn't drawn again.
    */
   function add(target: Run<Row, Conditions>, page: ArrivedPage<Row>, before?: RowBlock<Row>) {
     const offset = countOf(target)

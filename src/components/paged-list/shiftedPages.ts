@@ -26,7 +26,8 @@ export interface LoadedPages<Row, Conditions> {
   fallenTo?: number
   /**
    * Pages that arrived with such a lower total, by the place for which they were requested. Such a page is used when its turn comes,
-   * and not requested again: a second request could bring a still lower total, and so on without end.
+   * and not requested again, unless the user changes rows meanwhile: a second request could bring a still lower total, and so on
+   * without end.
    */
   ahead: Map<string, ListPage<Row>>
 }
@@ -71,7 +72,10 @@ export function createShiftedPages<Row, Conditions>({ load, pageSize, hasNames }
    */
   const endsInPlace = ({ ends, changes: before }: Pages) => ends.filter((end) => end <= ends[ends.length - 1] - (changes - before))
 
-  /** Returns how many rows colleagues have removed since the last page: the fall of the total, less the rows changed here. */
+  /**
+   * Returns how many rows colleagues have removed since the last page: the fall of the total, less the rows changed here. Returns 0 if
+   * the rows have no names, if the total is missing or wrong, or if an earlier page was already requested for such a total.
+   */
   function takenByOthers({ total: before, fallenTo = Infinity, changes: changesBefore }: Pages, page: ArrivedPage<Row>): number {
     const total = Number(page.total ?? NaN)
     const isTelling = hasNames && before !== undefined && total < fallenTo && (total >= rowsUpTo(page) || !page.rows.length)
@@ -79,8 +83,8 @@ export function createShiftedPages<Row, Conditions>({ load, pageSize, hasNames }
   }
 
   /**
-   * Requests the page behind the loaded ones. `early`: a request that may already bring this page. Returns undefined if a newer
-   * request has been made meanwhile.
+   * Requests the page behind the loaded pages, or an earlier page if rows may have moved up. `early`: a request that may already bring
+   * this page. Returns undefined if a newer request has been made meanwhile.
    */
   async function requestNext(
     pages: Pages,
@@ -113,7 +117,7 @@ export function createShiftedPages<Row, Conditions>({ load, pageSize, hasNames }
         }
         pages.changes += taken
       }
-      // If a row was changed during the request, rows behind it may have moved up past this page: request the page again.
+      // If a row was changed during the request, rows behind it may have moved up past this page: request this page or an earlier one.
       return changes === before ? page : await requestNext(pages)
     } catch (failure) {
       if (request === latestRequest) return { failure }
@@ -141,7 +145,7 @@ export function createShiftedPages<Row, Conditions>({ load, pageSize, hasNames }
       return count
     },
 
-    /** Returns the last page that needn't be requested again, and the total without the rows that have left since. */
+    /** Returns the last page that needn't be requested again, and the total less the rows changed since, which may have left. */
     placeOf: (pages: Pages) => ({ pageNo: endsInPlace(pages).length, total: (pages.total ?? 0) - (changes - pages.changes) }),
   }
 }

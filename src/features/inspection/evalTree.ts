@@ -36,7 +36,10 @@ export function findEvalTreePath<Node extends EvalTreeNode>(tree: Node[] | null 
   return []
 }
 
-/** Returns the name for a photo's watermark: the name of the item just below the top item, however deep the checked item lies. */
+/**
+ * Returns the name for a photo's watermark: the name of the item just below the top item, however deep the checked item lies. For a
+ * top item, returns its own name. `otherwise`: text to return if the name is missing.
+ */
 export function getEvalWatermarkItemName(tree: EvalTreeNode[] | null | undefined, code: string | undefined, otherwise = ''): string {
   const [top, second] = findEvalTreePath(tree, code)
   const named = second ?? top

@@ -15,7 +15,8 @@ type Degree = Pick<EvalWaitHandleRecord, 'degreeCode' | 'degreeLabel' | 'degreeU
 /**
  * Creates the functions that save the finding of a form, on the server or on this phone; each form needs its own. `asResult`: note of
  * an earlier request that sent the same content as a result, and whose response got lost. If the server has this result, no finding is
- * saved. `begunWith`: text with which the finding's form began, if different from the text of the result.
+ * sent, unless the user has edited the content since. `begunWith`: text with which the finding's form began, if different from the
+ * text of the result.
  */
 export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begunWith = asResult?.body.content ?? '') {
   const send = createFormSender<FindingEntry, EvalFinding>({

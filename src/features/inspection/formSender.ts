@@ -26,7 +26,8 @@ interface Sending<Form, Body> {
 
 /**
  * Creates the function that sends the record of a form; each form needs its own. The created function returns the record's code and
- * the sent body. After a lost response, the function asks the server before it sends again, so that no duplicate is created.
+ * the sent body. If the response to a new record gets lost, the function asks the server before it sends again, so that no duplicate
+ * is created.
  */
 export function createFormSender<Form, Body extends object>({ kind, uid, upload, post, replace, noted, refused }: Sending<Form, Body>) {
   const attempts = createAttempts<Body>()

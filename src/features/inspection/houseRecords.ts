@@ -110,7 +110,7 @@ export async function readHouseResults(at: HouseItem): Promise<ListedHouseRecord
   return (row?.data ?? []).map((record) => ({ ...record, imageLst: record.images }))
 }
 
-/** Saves a result on this phone. A result without a `uid` is new. */
+/** Saves a result on this phone. Replaces the waiting record with the same `uid`, or else adds a record. */
 export const saveHouseResult = (at: HouseItem, entered: Omit<EvalOfflineHouseRecord, 'uid'> & { uid?: string }): Promise<void> =>
   changeRows(async (rows) => {
     const row = { ...resultsRow(at), data: (await rows.find(houseResults, resultsKey(at)))?.data ?? [] }

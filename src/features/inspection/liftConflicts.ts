@@ -37,8 +37,8 @@ export const isShown = (sent: EvalLayerResult, stored?: LiftItem): boolean =>
   Boolean(stored?.check && alike(stored.handleCode, sent.handleCode) && !differing(stored, shownAs(sent)).length)
 
 /**
- * Tells whether the server has another result than the one on which the change is based: the codes differ, or no stored result was
- * known when this phone recorded a new one.
+ * Tells whether the server has another result than the one on which the change is based, or none any more: the codes differ, or no
+ * stored result was known when this phone recorded a new one.
  */
 const isOther = (stored: LiftItem, item: LiftCopyItem) =>
   !alike(stored.handleCode, item.handleCode) || Boolean(stored.check && item.actionType === 'add' && !item.seen)
@@ -68,6 +68,7 @@ export function hasConflict(stored: LiftItem, item: LiftCopyItem): boolean {
  *   photos that both have edited are joined. `wasJoined` is set if both have edited the same part, or if the colleague's verdict is
  *   new: the verdict may not fit the text entered here.
  * - A colleague has edited a result that was deleted here: the result stays.
+ * - A colleague has deleted a result that was edited here: the change is uploaded as a new result.
  */
 export const mergeWithServer =
   (stored: LiftItem): ItemChange =>

@@ -124,7 +124,7 @@ export const discardChanges = (groups: LiftCopyGroup[], codes: string[], groupCo
 export const waitingItems = (groups: LiftCopyGroup[]): LiftCopyItem[] =>
   groups.reduce<LiftCopyItem[]>((items, { subList }) => items.concat(subList.filter(({ actionType }) => actionType)), [])
 
-/** Replaces the tree of one top item by the server's present tree. Waiting changes stay. */
+/** Replaces the tree of one top item by the server's present tree. Waiting changes stay, with the exception in `keepChange`. */
 export function renewCopy(copy: LiftCopyGroup[], fresh: LiftCopyGroup[], topAssignDataCode: string): LiftCopyGroup[] {
   const own = copy.filter((group) => group.topAssignDataCode === topAssignDataCode)
   const waiting = new Map(waitingItems(own).map((item) => [item.code, item]))
@@ -146,7 +146,10 @@ export function renewCopy(copy: LiftCopyGroup[], fresh: LiftCopyGroup[], topAssi
   return [...copy.filter((group) => group.topAssignDataCode !== topAssignDataCode), ...renewed]
 }
 
-/** Adapts a waiting change to the server's present item. A pending change stays as it is: the next upload asks for its outcome. */
+/**
+ * Adapts a waiting change to the server's present item. A deletion ends if the server no longer has the deleted result. A pending
+ * change stays as it is: the next upload asks for its outcome.
+ */
 function keepChange(changed: LiftCopyItem, fresh: LiftCopyItem): LiftCopyItem {
   if (changed.sending) return changed
   const isOther = changed.handleCode && !alike(changed.handleCode, fresh.handleCode)

@@ -95,7 +95,7 @@ export const readLiftItem = async (lift: Lift, code: string): Promise<LiftCopyIt
 
 /**
  * Returns the present version of a listed item for its form: an upload may have removed the listed photos from this phone. If the list
- * shows the server's items, a waiting change is merged with the listed item.
+ * shows the server's items, a waiting change is merged with the listed item, but a waiting deletion is ignored.
  */
 export async function freshLiftItem(lift: Lift, listed: LiftCopyItem): Promise<LiftCopyItem> {
   const item = await inPassing(readLiftItem(lift, listed.code))

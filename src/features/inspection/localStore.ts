@@ -102,7 +102,7 @@ export async function readRows<Row extends object>(table: LocalTable<Row>, where
 
 /**
  * Runs `work` as one transaction: no other change comes in between, and either all rows are written or none. Resolves once the rows
- * are safely stored. Photos that no row names any more are removed afterwards.
+ * are safely stored. Photos that the changed rows no longer name are removed afterwards, unless a page still uses them.
  */
 export async function changeRows<Result>(work: (change: RowTransaction) => Promise<Result>): Promise<Result> {
   await prepare()

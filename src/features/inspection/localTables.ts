@@ -32,8 +32,8 @@ export interface SendingNote<Body> {
   /** Name of the user who sent the record. The server stores the record under this name. Older notes have no name. */
   name?: string
   /**
-   * Codes of the records that the server had before. Undefined: photos identify the record, the record changes a stored one, or the
-   * codes are unknown.
+   * Codes of the records that the server had before. Empty for a lift, too, which has one result of each check item at most.
+   * Undefined: photos identify the record, the record changes a stored one, or the codes are unknown.
    */
   alike?: string[]
 }
@@ -52,9 +52,9 @@ export interface LiftDeletion {
 /** A check item of a lift, with the change that waits for its upload. */
 export interface LiftCopyItem extends LiftItem, Recorded {
   actionType?: 'add' | 'edit' | 'delete'
-  /** A colleague's newer result was merged into this change. The user should look at the merged result before the upload. */
+  /** The server had a colleague's newer result, and the user should look at the merged result before the upload. */
   wasJoined?: boolean
-  /** The stored result on which the change is based. Older records have none. */
+  /** The stored result on which the change is based. Undefined: none was known, or an older app version has made the change. */
   seen?: Partial<LiftItem>
   degreeLabel?: string
   degreeUnit?: string
@@ -120,7 +120,7 @@ export const houseTrees: LocalTable<UnitRow<HouseItemNode[]>> = {
   json: 'data',
 }
 
-/** A result of a house, recorded without a network. */
+/** A result of a house that waits for its upload. */
 export interface EvalOfflineHouseRecord {
   uid: string
   checkLocation: false
@@ -143,7 +143,7 @@ export interface EvalOfflineHouseRecord {
   handleCode: string
   /** The server has listed the stored result. If a later list lacks the result, a colleague has deleted the result. */
   wasListed?: boolean
-  /** Text of the stored result on which this record is based. Older records have none. */
+  /** Text of the stored result on which this record is based. Undefined: the record is new, or the text is unknown. */
   seenContent?: string
   isMultiData: true
   pointFullName: string

@@ -181,7 +181,7 @@ export const asksForDegree = (levels: EvalDegreeLevel[] | undefined, evalType: u
 
 // --- Common issues
 
-/** Returns the issues of one check item, from the last group that names the item. Undefined: the library isn't loaded yet. */
+/** Returns the issues of one check item, from the last group that names the item. Undefined: the library is empty or not loaded. */
 export const issuesOfItem = (library: EvalIssueGroup[], assignDataCode: string): EvalIssueNode[] | undefined =>
   library.length ? (library.filter((group) => alike(group.assignDataCode, assignDataCode)).pop()?.issues ?? []) : undefined
 
@@ -200,7 +200,7 @@ export function issueLeaves(nodes: EvalIssueNode[] | null | undefined): EvalIssu
   return leaves
 }
 
-/** Returns the chosen issues with their names, from the library or else from the stored result. */
+/** Returns the chosen issues with their names, from the library or else from the stored result. Issues without a name are left out. */
 export function namedIssues(ids: string[], library?: EvalIssueNode[], stored: ResultIssue[] = []): { id: string; name: string }[] {
   const names = new Map(stored.map(({ issueId, issueTitle, issueFullTitle }) => [String(issueId), issueTitle || issueFullTitle]))
   for (const { issueId, name } of issueLeaves(library)) names.set(String(issueId), name)
@@ -213,7 +213,7 @@ export function sentIssueIds(ids: string[], library?: EvalIssueNode[], stored: R
   return ids.map((id) => known.find((issueId) => alike(issueId, id)) ?? id)
 }
 
-/** Returns the chosen issues as a record on this phone stores them. */
+/** Returns the chosen issues as a record on this phone stores them. Issues that neither library nor stored result has are left out. */
 export function recordedIssues(ids: string[], library?: EvalIssueNode[], stored: ResultIssue[] = []): ResultIssue[] {
   const issues = new Map(stored.map((issue) => [String(issue.issueId), issue]))
   for (const { issueId, fullId, fullName, name } of issueLeaves(library)) {

@@ -3,7 +3,8 @@ import { samePerson } from '@/common/utils/session'
 import { ask, type Question } from '@/runtime'
 import { hasLocalStore, inPassing } from './localStore'
 
-// Waiting records belong to the team: every user of this phone sees and sends them, and each record names its author.
+// Waiting records belong to the team: every user of this phone sees and sends them. Each record names its author, but older records
+// may lack the name.
 
 export const userName = () => getUserInfo()?.name ?? ''
 
@@ -26,7 +27,7 @@ export async function keptUnlessSent<Answer>(send: () => Promise<Answer>, keep: 
 
 /**
  * Asks after a failed save whether to save on this phone from now on. No question if the record is on this phone already, or if there
- * is no local database.
+ * is no local database, or none yet.
  */
 export const wantsItKept = async (failure: unknown, question: Question): Promise<boolean> =>
   failure !== keptHere && Boolean(await inPassing(hasLocalStore())) && (await ask({ title: '切换提示', ...question })) === 'confirm'

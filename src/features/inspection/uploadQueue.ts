@@ -38,8 +38,8 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
   /** Sends the record, and returns its code on the server. */
   send(body: Body): Promise<string>
   /**
-   * Returns the record's code if the server has the record. Rejects if the server can't be reached, or refuses the request: after a
-   * refusal the user decides.
+   * Returns the record's code if the server has the record. Rejects if the server can't be reached. If the server refuses the request,
+   * the function rejects so that the user decides, or returns undefined so that the record is sent again.
    */
   findSent(note: SendingNote<Body>): Promise<string | undefined>
   /** Returns the record as this phone keeps it if the request didn't arrive: usually the record waits as before. */
@@ -69,14 +69,14 @@ export async function whileIdle(work: () => Promise<void>): Promise<boolean> {
 }
 
 /**
- * Settings for all requests of an upload. These requests run beside the requests of the pages: they go on when a page closes, and
- * belong to no check that a page makes meanwhile.
+ * Settings for all requests of an upload, except those that store photos. These requests run beside the requests of the pages: they go
+ * on when a page closes, and belong to no check that a page makes meanwhile.
  */
 export const uploadCall: RequestConfig = { changes: true }
 
 export type StillHere = ReturnType<typeof samePerson>
 
-/** Throws if another user has logged in: a record is sent only under the name of the user who started the upload, or else waits. */
+/** Throws if another user has logged in: a record is sent only under the name of the user who started the save or the upload. */
 export function needSender(stillHere: StillHere): void {
   if (!stillHere()) throw { msg: unsentForOther }
 }

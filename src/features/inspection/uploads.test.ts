@@ -7,7 +7,7 @@ import type { SqlStatement } from '@/device/contract'
 import type { LiftCopyItem } from './localTables'
 import { seenOf } from './resultRules'
 
-// Kills the app at every step of an upload.
+// Tests saves and uploads whose app is killed, whose responses get lost, or whose records colleagues change meanwhile.
 
 /** State that outlives the app: database, files and server. */
 const world = vi.hoisted(() => ({

@@ -50,8 +50,8 @@ export interface ResultFormSettings {
   /** Returns false if the form saves to this phone: new photos are kept there, too, and uploaded later. */
   online?: () => boolean
   /**
-   * Stores the sent result, so that the form shows the sent entries if the browser reloads the page. Needed if a stored result is
-   * edited.
+   * Stores the sent result, so that the form shows the sent entries if the browser reloads the page. Needed if the page still has the
+   * edited result after a reload.
    */
   noteSent?: (result: EvalLayerResult) => void
   /**
@@ -111,7 +111,7 @@ export function useResultForm(settings: ResultFormSettings) {
 
   const body = () => bodyOf(entered(), settings.target(), Boolean(unref(settings.degrees)), Boolean(settings.filesPath))
 
-  /** Takes over the server's result. Entries that the user has changed stay. */
+  /** Merges the server's result into the form. The user's edits stay. */
   const take = (stored: Partial<ResultEntry>) => own.take(entry, stored)
 
   /**
