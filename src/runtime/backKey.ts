@@ -31,7 +31,7 @@ export function useOverlay(show: Ref<boolean> | (() => boolean), close: () => vo
   onScopeDispose(() => removeOverlay(page, overlay))
 }
 
-/** Tells whether a dialog, sheet or menu lies over the page on top, or is still loading. */
+/** Tells whether a dialog, sheet or menu lies over the page on top, or whether a popup or another page is still loading above it. */
 export const hasOverlay = () => !!topPage()?.overlays.length
 
 /**

@@ -7,8 +7,8 @@ import { livingPages, topPage } from './stack'
 export const busy = (text?: string, options?: BusyOptions): Busy => cover(pageInSetup() ?? topPage(), text, options)
 
 /**
- * Returns a `busy` that covers the page in whose setup it was created. `busy` itself covers the page on top, which may be another
- * page by then, for instance in the reload after a change.
+ * Returns a `busy` that covers the page in whose setup it was created. Called after the setup, `busy` itself covers the page on top,
+ * which may be another page by then, for instance in the reload after a change.
  */
 export function useBusy(): typeof busy {
   const page = usePage()

@@ -40,7 +40,7 @@ async function retry(attempt: () => Promise<void>): Promise<void> {
 
 /**
  * Fetches a file into the browser's cache, where the import finds it. If no new data arrives for a while, the request is cancelled: no
- * other page can open while the file is awaited.
+ * other page can open while the file is awaited. Old web views can't cancel a request.
  */
 async function fetchFile(address: string): Promise<void> {
   const ending = 'AbortController' in window ? new AbortController() : undefined

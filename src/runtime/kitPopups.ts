@@ -12,8 +12,8 @@ interface PopupProps {
 type Setup = (props: PopupProps, context: SetupContext<'update:show'[]>) => unknown
 
 /**
- * Completes all popups, sheets and dialogs of the kit, so that no page has to: the back key closes them, screen readers hear their
- * name, and the Tab key stays within them.
+ * Completes all popups, sheets and dialogs of the kit, so that no page has to: screen readers hear their name, and the Tab key stays
+ * within them. The back key closes those on a page that listen to `update:show`.
  */
 export function completeKitPopups(): void {
   const popup = Popup as unknown as { setup: Setup }

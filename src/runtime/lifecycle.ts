@@ -38,15 +38,17 @@ function addHook<Name extends keyof PageHooks>(name: Name, hook: PageHooks[Name]
 
 export const onShow = (hook: PageHooks['show']) => addHook('show', hook)
 /**
- * Runs when the user returns to the page from another page, to load data again. The hook also runs when the response to a change
- * made on another page arrives late, so the hook must not touch what the user is typing.
+ * Runs when the user returns to the page from another page, to load data again. The hook also runs if `refreshTopPage()` is
+ * called while the page is on top, for instance because the response to a change got lost, or arrived after the user had left the page
+ * of the change. So the hook must not touch what the user is typing.
  */
 export const onReturn = (hook: PageHooks['return']) => addHook('return', hook)
 export const onHide = (hook: PageHooks['hide']) => addHook('hide', hook)
 export const onUnload = (hook: PageHooks['unload']) => addHook('unload', hook)
 /**
- * Runs when the user presses the back key or taps the arrow. The hook returns true if the page stays, or a promise if the page
- * leaves in its own way, for instance over several pages. In both cases older hooks aren't called.
+ * Runs when the user presses the back key or taps the arrow, and no popup is open: a press closes the popup first. The hook returns
+ * true if the page stays, or a promise if the page leaves in its own way, for instance over several pages. In both cases older hooks
+ * aren't called.
  */
 export const onBackPress = (hook: PageHooks['backPress']) => addHook('backPress', hook)
 /** Lets the user pull the page down to load it again. The indicator shows until the hook's promise has settled. */

@@ -34,7 +34,7 @@ export function removeOverlay(page: Page, overlay: Overlay): void {
   if (position >= 0) page.overlays.splice(position, 1)
 }
 
-/** Dialog or sheet that was opened by a function. The popup is drawn inside the page that opened it. */
+/** Dialog or sheet that was opened by a function. The popup is drawn inside the page that was on top at that time. */
 export interface Popup {
   id: number
   component: Component

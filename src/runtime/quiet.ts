@@ -18,8 +18,8 @@ interface Silence {
 let silence: Silence | undefined
 
 /**
- * Runs `work` without toasts for failed requests, and with `unseen` also without overlays. The silence also ends when the user
- * makes a change meanwhile.
+ * Runs `work` without toasts for failed requests and, unless `unseen` is false, without overlays. The silence ends earlier if
+ * `endSilence` is called meanwhile, for instance because the user makes a change.
  */
 export async function quietly<Result>(
   work: () => Promise<Result>,

@@ -32,7 +32,7 @@ interface Interceptor {
 }
 
 const stack = shallowRef<Page[]>([])
-/** Tab pages load once and stay until a relaunch. */
+/** Tab pages load once and stay until a relaunch, a switch of account, or until another page replaces them (`redirectTo`). */
 const tabPages = shallowReactive(new Map<string, Page>())
 const interceptors: Record<Operation, Interceptor[]> = { navigateTo: [], redirectTo: [], reLaunch: [] }
 const pushesUnderWay = new Map<string, Promise<OpenedPage>>()
@@ -293,8 +293,8 @@ const closeFrom = (last: Page | undefined, condition = () => true, loadOther?: (
 
 /**
  * Returns a function that closes this page and rebuilds the pages that are open now, since they show data of the former account. Tabs
- * outside the stack are rebuilt when the user opens them. Pages that are opened from now on stay as they are. Used by the page on
- * which the user switches accounts.
+ * outside the stack are rebuilt when the user opens them. Pages that are opened from now on stay as they are. If this page is the only
+ * one, it is rebuilt, too. Used by the page on which the user switches accounts.
  */
 export function renewalFrom(page: Page): () => Promise<void> {
   const known = livingPages.value

@@ -71,8 +71,8 @@ async function openEntered(address: string, allowed: boolean) {
 }
 
 /**
- * Opens the address with which the app was started, above the home tab. The address is dropped if the launch leads elsewhere, or if
- * the login session has changed since the start.
+ * Opens the address with which the app was started, above the home tab. The address is dropped if the launch leads elsewhere, if the
+ * login session has changed since the start, or if no link may open the page.
  */
 async function reopenAddress(session: () => string): Promise<void> {
   const found = session()

@@ -5,11 +5,11 @@ export type RecordState = 'loading' | 'ready' | FailedLoad
 
 interface FailedLoad {
   reason: string
-  /** The request got no response: a further try may help. */
+  /** Set unless the server has refused the request: a further try may help. */
   isLost?: true
 }
 
-/** Returns the state after a failed load. The reason is the server's own text, unless the request got no response. */
+/** Returns the state after a failed load. The reason is the server's own text, or a general text if there is none. */
 export function failedLoad(failure: unknown): FailedLoad {
   const { __isNetworkError, msg } = (failure ?? {}) as RequestFailure
   const reason = __isNetworkError ? networkErrorMessage(failure) : msg || '加载失败'

@@ -35,8 +35,8 @@ export function useHeldList<Row>(event: string, { circle = false } = {}) {
     if (isOld && element && !element.offsetParent) onceShown(element, () => void refresh())
   })
 
-  // Going back to the list loads nothing, unless the last load has failed. `onReturn` also runs after a lost response to a change. No
-  // event tells of such a change, so the list loads again.
+  // Going back to the list loads nothing, unless the last load after an event has failed. `onReturn` also runs after a lost response
+  // to a change. No event tells of such a change, so the list loads again.
   let isBack = false
   onShow((why) => void (isBack = why === 'back'))
   onReturn(() => {

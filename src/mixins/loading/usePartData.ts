@@ -11,9 +11,9 @@ export interface PartOptions {
 }
 
 /**
- * Loads a part of a page without an overlay: at first, and whenever `load` is called. `load` returns whether the data has arrived.
- * After a failed load the old data stays. Only the response to the latest request counts. `immediate: false`: the page starts the
- * first load.
+ * Loads a part of a page without an overlay: at first, and whenever `load` is called. `load` returns true if its data has arrived;
+ * false: the load has failed, or a newer load has begun. After a failed load the old data stays, unless `keepsOld` or `isOutdated`
+ * says otherwise. Only the response to the latest request counts. `immediate: false`: the page starts the first load.
  */
 export function usePartData<Loaded>(
   fetchData: () => Promise<{ data: Loaded }>,

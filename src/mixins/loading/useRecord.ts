@@ -23,7 +23,7 @@ export function useRecord<Loaded>(
     refused,
   }: {
     immediate?: boolean
-    /** Keeps the old record if a further load fails. */
+    /** Keeps the old record if a further load fails, unless the record has changed meanwhile. */
     keepsOld?: boolean
     /** Returns whether the record has changed elsewhere. A failed load then shows its failure instead of the old record. */
     isOutdated?: () => boolean
@@ -31,7 +31,10 @@ export function useRecord<Loaded>(
     busy?: string
     /** Receives the record when it has loaded; undefined: the server has no such record. */
     take?: (record: Loaded | undefined) => void
-    /** Runs if the server refuses the record: the lists that still name the record are out of date. */
+    /**
+     * Runs if a load fails for another reason than a lost response or a server error, above all if the server refuses the record: the
+     * lists that still name the record may be out of date.
+     */
     refused?: () => void
   } = {},
 ) {
@@ -43,7 +46,7 @@ export function useRecord<Loaded>(
   const busy = useLatestBusy()
   const lock = usePageLock()
 
-  /** Loads the record. Returns whether the record has arrived. */
+  /** Loads the record. Returns true if the record has arrived; false: the load has failed, or a newer load has begun. */
   async function load(): Promise<boolean> {
     const isLatest = begin()
     const loaded = lock.beginLoad()
@@ -58,7 +61,7 @@ export function useRecord<Loaded>(
       loaded()
       return true
     } catch (failure) {
-      // The old record stays, unless a change has made it stale.
+      // The old record stays, unless a change has made it stale, or the caller doesn't want to keep it.
       if (isLatest() && (state.value === 'loading' || !keepsOld || lock.isStale || isOutdated())) state.value = failedLoad(failure)
       if (isLatest() && outcomeOf(failure) !== 'unknown') refused?.()
       return false

@@ -29,7 +29,8 @@ async function getResponse(part: Part) {
 /**
  * Returns a function that lets a tap wait for data on which the effect of the tap depends. The function covers the page until the
  * running requests have ended, and sends a lost request once more: 15 seconds at most in all, and no longer than the page is open.
- * Then the tap goes on without the data. Returns false if a request got no response; a refusal is a response.
+ * Returns true if each part has its data, perhaps from an earlier load, or was refused by the server. Otherwise returns false, and the
+ * caller decides whether the tap goes on without the data.
  */
 export function useWaitForData() {
   const busy = useBusy()

@@ -13,7 +13,10 @@ export interface Attempt<Sent = unknown> {
   isInDoubt: boolean
   /** Attempts that were pending at the tap, the latest first. */
   earlier: Attempt<Sent>[]
-  /** Time at which the form's first pending attempt was sent. Records from before this time come from none of the attempts. */
+  /**
+   * Time at which this form's first pending attempt was sent: records from before this time come from none of the form's attempts.
+   * 0: the attempt hasn't been sent yet, or was sent by an earlier form.
+   */
   since: number
   /** The attempt corrects the record of an earlier attempt. */
   isCorrection?: true
@@ -30,8 +33,9 @@ export async function needNetwork(): Promise<void> {
 }
 
 /**
- * Failure of a `LookUp` if the server's response doesn't tell whether the change was made, and of `replace` if the record of the
- * earlier attempt can't be corrected any more. The user then decides whether to send again.
+ * Failure of a `LookUp` that can't tell whether the change was made, and of `replace` if the record of the earlier attempt can't be
+ * corrected any more: the user then decides whether to send again. Also the failure of a `renew` if the server doesn't show the
+ * record: the change is then sent.
  */
 export const cannotTell = { msg: '' }
 
@@ -44,15 +48,16 @@ export const mayBeCorrected = { msg: '' }
 /**
  * Asks the server, after a lost response, whether an attempt was made. For a creation, returns the record that is new since the form
  * was opened and agrees with the sent data in every field that the server returns. For a deletion or a decision, returns true.
- * Undefined or false: the change wasn't made. Rejects if the server can't be asked. An empty reply counts as no response.
+ * Undefined or false: the server hasn't made the change so far. Rejects if the server can't be asked or can't tell (`cannotTell`). An
+ * empty reply counts as no response.
  */
 export type LookUp<Sent, Found> = (sent: Sent, attempt: Attempt<Sent>) => Promise<Found | undefined | false>
 
 export interface Sending<Sent, Answer, Found> {
   call: (sent: Sent) => Promise<Answer>
   /**
-   * Finds out whether an earlier attempt arrived. 'askUser': no request can tell. Leave it out if the change may be made twice without
-   * harm.
+   * Finds out whether an attempt without a response arrived. 'askUser': no request can tell. Leave `findOutcome` out if the change may
+   * be made twice without harm.
    */
   findOutcome?: 'askUser' | LookUp<Sent, Found>
   /** Corrects the record of the latest attempt that arrived. Without `replace`, each edited version becomes a further record. */
@@ -96,9 +101,9 @@ async function find<Sent, Found>(lookUp: LookUp<Sent, Found>, attempt: Attempt<S
 }
 
 /**
- * Remembers the pending attempts of one form, or of the changes to one record. After a lost response, the server is asked whether the
- * change was made: at once, and again before the next attempt is sent. `lost`: stored contents of an earlier form's pending attempts,
- * the latest first.
+ * Remembers the pending attempts of one form, or of the changes to one record. After a lost response, `findOutcome` asks the server
+ * whether the change was made: at once, and again before the next attempt is sent. `lost`: stored contents of an earlier form's
+ * pending attempts, the latest first.
  */
 export function createAttempts<Sent>(lost: Sent[] = []) {
   let inDoubt = lost.map((sent): Attempt<Sent> => ({ typed: sent, sent, isInDoubt: true, earlier: [], since: 0 }))
@@ -112,6 +117,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
   /**
    * Asks the server which earlier attempts were made. Returns `done` if one of them had the same content: then nothing is sent.
    * `onlyLatest`: only the latest attempt that was made counts. Its record is returned as `other` if it may need a correction.
+   * If the server can't tell about an attempt, asks the user whether to send again.
    */
   async function findEarlier<Found>(attempt: Attempt<Sent>, findOutcome: 'askUser' | LookUp<Sent, Found>, onlyLatest: boolean) {
     const lookFor = findOutcome === 'askUser' ? () => Promise.reject(cannotTell) : findOutcome

@@ -11,7 +11,7 @@ type LockState =
 
 type WayBack = () => Promise<unknown>
 
-/** Creates a lock for all buttons of a page that send changes, so that no change is sent twice. */
+/** Creates a lock for buttons that send changes, usually all of a page, so that no change is sent twice. */
 export function createChangeLock() {
   const lock = shallowReactive({ state: 'free' as LockState })
   let wayBack: WayBack | undefined

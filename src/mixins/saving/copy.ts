@@ -4,7 +4,10 @@ export const copy = <Value>(value: Value): Value => (value === undefined ? value
 export const textOf = (value: unknown) => JSON.stringify(value, (_, part) => (part === '' || part === null ? undefined : part))
 export const same = (one: unknown, other: unknown) => textOf(one) === textOf(other)
 
-/** Compares two values like `same`, but an empty list also means "no value", and 3 equals "3", as some servers answer 3 for "3". */
+/**
+ * Compares two values like `same`, but an empty list also means "no value", and 3 equals "3", as some servers answer 3 for "3". Values
+ * inside an object or a list are compared as strictly as by `same`.
+ */
 export const alike = (one: unknown, other: unknown) => plainText(one) === plainText(other)
 const plainText = (value: unknown) => (typeof value === 'object' && value && !same(value, []) ? textOf(value) : String(value ?? ''))
 

@@ -42,7 +42,7 @@ export function createTries<Sent, Found extends object, Answer = unknown>(change
       forms.unshift({ ...creation, attempts: createAttempts<Sent>() })
     },
 
-    /** Sends the form. Returns whether the record was created. */
+    /** Sends the form. Returns true if the record was created; false: it wasn't, or the outcome is unknown. */
     async send(options: Sending<Sent, Found, Answer>): Promise<boolean> {
       const [now] = forms as [Form<Sent, Found, Answer>]
       const sent = copy(options.send)

@@ -10,9 +10,9 @@ interface Decided<Sent, State> {
   /** Loads the present state. Rejects with `cannotTell` if the server doesn't show the record. */
   now: () => Promise<State>
   isAsWanted: (now: State, sent: Sent) => boolean
-  /** Lets the user send another decision after a decision whose response got lost. */
+  /** Lets the user send another decision even if the record already shows an earlier one, whose response got lost. */
   mayCorrect?: true
-  /** Runs if a colleague has changed the record: closes a dialog that hides the change, or tells the user more about the change. */
+  /** Runs if the record has changed, and nothing is sent: closes a dialog that hides the change, or tells the user more about it. */
   show?: (now: State) => void
 }
 
@@ -20,8 +20,8 @@ export const tellChanged = () => void toast('记录已变更，本次操作未�
 
 /**
  * Returns `renew` and `findOutcome` for a decision, or for a switch that the server flips. The decision is sent only if the record is
- * still in the state that the user saw. If the record already shows a decision whose response got lost, this decision isn't taken for
- * a colleague's, even if the user has edited the remark since.
+ * still in the state that the user saw, or if the server doesn't show the record. If the record already shows the same decision from
+ * an attempt whose response got lost, this decision isn't taken for a colleague's, even if the user has edited the remark since.
  */
 export function decisionOn<Sent, State>({ seen, now, isAsWanted, mayCorrect, show }: Decided<Sent, State>) {
   return {

@@ -23,7 +23,7 @@ export function asKnown<Form extends object>(form: Form, parts: KnownParts<Form>
 
 /**
  * Reverses `asKnown` for one field: replaces each stored value by the full value from one of the forms in `tellers`. If several full
- * values fit, each is used once.
+ * values fit, each is used once. If none fits, the stored value stays.
  */
 export function asTold<Form extends object>(
   field: keyof Form,

@@ -4,7 +4,7 @@ type Text = string | null | undefined
 const wordsOf = (line: string) => line.trim()
 const linesIn = (text: Text) => (text ?? '').split('\n').filter(wordsOf)
 
-/** Returns for each line its position in `earlier`, by the longest common subsequence. Undefined: a new line. */
+/** Returns for each line its position in `earlier`, by the longest common subsequence. Undefined: a new or blank line. */
 function originsOf(lines: string[], earlier: string[]): (number | undefined)[] {
   const [now, before] = [lines, earlier].map((all) => all.map(wordsOf)) as [string[], string[]]
   const isSame = (place: number, old: number) => now[place] !== '' && now[place] === before[old]
@@ -33,6 +33,7 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
 
   /**
    * Places of the base lines in `mine`. A rewritten line has the place of its new version, a deleted line the place of the line above.
+   * With `anew`, lines that are missing in `mine` have the place of its last line.
    */
   let last = -1
   const places = baseLines.map((_, old) => {
@@ -48,7 +49,7 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
   /**
    * Returns the position at which this user has added the same line as a colleague, or -1. Only the user's new lines at the same place
    * in the text are compared. If the colleague has already added a different line there, only the first of the user's lines is
-   * compared.
+   * compared. With `anew`, all lines are compared.
    */
   function placeOfSame(line: string): number {
     const isSame = (at: number) => wordsOf(myLines[at]) === wordsOf(line)
@@ -109,7 +110,7 @@ export function withShownLines(base: Text, theirs: Text, typed: Text, from: Text
   })
   keepWhile(() => true)
   const text = shown.join('\n')
-  // Blanks and blank lines don't count: if no line has come or gone, the text stays exactly as it was.
+  // Blanks and blank lines don't count: if the lines are those of the base or of `theirs`, this text is returned exactly as it was.
   return [base, theirs].find((version) => sameLines(version, text)) ?? text
 }
 

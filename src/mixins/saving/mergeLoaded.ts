@@ -67,8 +67,8 @@ export function mergeLoaded<Form extends object>(
 }
 
 /**
- * Returns a loaded record for a form in which the user is writing. For a text that the user has edited, the returned record holds the
- * base instead of the server's text: the lines of colleagues come in only at the save.
+ * Returns a loaded record for a form in which the user is writing. For a long text (`'lines'`) that the user has edited, the returned
+ * record holds the base instead of the server's text: the lines of colleagues come in only at the save.
  */
 export function besideTexts<Form extends object>(
   mine: Form,

@@ -45,8 +45,8 @@ export interface Change<Sent, Answer, Found = Answer> {
    * Checks the present state right before the request, since colleagues may edit the same record. Returns the content to send. false:
    * nothing is sent and the page loads again, since the user has to see a change first, or the record already is as wanted.
    *
-   * `renew` may ask the user. Its loads are silent. If a load fails or takes too long, the known data is sent; a payment or a
-   * decision, whose `renew` is `needed`, isn't sent.
+   * `renew` may ask the user. Its loads are silent. If a load fails or takes too long, the known data is sent. A payment or a
+   * decision, whose `renew` is `needed`, is then sent only if the server has refused the load or doesn't show the record.
    */
   renew?: Renewal<Sent>
   /** The change needs no network: it is made on this phone, or kept there until it can be sent. */
@@ -64,7 +64,10 @@ export interface Change<Sent, Answer, Found = Answer> {
   byAnyone?: boolean
   /** Code of the changed record, on a page that changes several records: an attempt without a response concerns this record alone. */
   recordKey?: string
-  /** Memory of earlier attempts, if it has to outlive the form. Otherwise the page keeps a separate memory for each `recordKey`. */
+  /**
+   * Memory of earlier attempts, if it has to outlive the form. Otherwise each `useChange()` has a separate memory for each
+   * `recordKey`.
+   */
   attempts?: Attempts<Sent>
   /**
    * The change comes from a form that was opened for this change alone. On a stale page the tap goes on after the reload, as with a
@@ -81,15 +84,15 @@ export interface Change<Sent, Answer, Found = Answer> {
    * again if an attempt with other content may have arrived since.
    */
   latestCounts?: true
-  /** Runs after the response, even if the page has closed meanwhile: for events, changed rows, and marks for other pages. */
+  /** Runs once the change was made, even if the page has closed meanwhile: for events, changed rows, and marks for other pages. */
   changed?: (answer: Answer | Found, sent: Sent) => void
   /** Text of the success toast. */
   done?: string
   /** Options of the success toast, if it differs from the usual toast. */
   doneToast?: ToastOptions
   /**
-   * Reloads the page after the change. Until the reload has succeeded, the page is stale, and no other change is sent. After a refusal
-   * or a lost response, the reload runs silently.
+   * Reloads the page after the change, unless the page closes (`leave`) or opens another page (`open`). Until the reload has
+   * succeeded, the page is stale, and no other change is sent. After a refusal or a lost response, the reload runs silently.
    */
   reload?: () => Promise<unknown>
   /** Delay of the reload in ms, in which the user reads the toast. */
@@ -97,9 +100,9 @@ export interface Change<Sent, Answer, Found = Answer> {
   /**
    * Goes back once the user has read the toast: one page, several pages, or to a certain page.
    *
-   * Several pages always close together, even if the user goes back earlier, or went back before the response: the pages below were
-   * filled in for this change. If another page covers this page, such as the page of a notification, all of them stay until the user
-   * returns to this page.
+   * Several pages close together, even if the user goes back earlier, or went back before the response: the pages below were filled in
+   * for this change. Only a page that is still needed stays, with the pages below it (`endWaysBackHere`). If another page covers this
+   * page, such as the page of a notification, all of them stay until the user returns to this page.
    *
    * A function is called after the response and returns whether to go back: the page may stay if the user has typed more meanwhile.
    */
@@ -107,8 +110,8 @@ export interface Change<Sent, Answer, Found = Answer> {
   /** Delay of going back in ms, in which the user reads the toast. */
   leaveIn?: number
   /**
-   * Opens the success page above this page. This page then never sends again, and closes when the user returns to it: alone, or with
-   * as many pages as `leave` says. If the user has gone on to another page, the success page doesn't open.
+   * Opens the success page above this page, or in its place. This page then never sends again, and closes when the user returns to it:
+   * alone, or with as many pages as `leave` says. If the user has gone on to another page, the success page doesn't open.
    */
   open?: () => Promise<unknown>
   failed?: (failure: unknown) => void
@@ -122,10 +125,10 @@ export interface Change<Sent, Answer, Found = Answer> {
  * - A second tap does nothing while the first change is running.
  * - A tap on a stale page loads the page first. The tap then goes on if the change asks a question, has a `recordKey` or a form of its
  *   own (`hasOwnForm`), unless this change has just been made.
- * - After a lost response the app asks the server or the user, and never guesses.
- * - If the user has left the page before the response, or the response got lost, the page on top loads again: it may show the changed
- *   data.
- * - A change that was begun under one account isn't sent under another.
+ * - After a lost response to a change with `findOutcome`, the app asks the server or the user, and never guesses.
+ * - If the change succeeds after the user has left the page, or if its response gets lost, the page on top loads again: it may show the
+ *   changed data.
+ * - A change that was begun under one account isn't sent under another, unless it is marked as `byAnyone`.
  * - A change with a `lock` of its own (`createChangeLock()`) leaves the other buttons of the page free.
  */
 export function useChange(lock = usePageLock()) {
@@ -219,7 +222,7 @@ export function useChange(lock = usePageLock()) {
     return !isDone && (question ? isHere : hasOwnForm || recordKey !== undefined)
   }
 
-  /** Sends a change. Returns whether the change was made. */
+  /** Sends a change. Returns true if the change was made; false: it wasn't, or the outcome is unknown. */
   async function change<Sent, Answer, Found = Answer>(options: Change<Sent, Answer, Found>): Promise<boolean> {
     const { call, findOutcome, replaces, latestCounts, reload } = options
     if (options.right && !$authFunc(...options.right)) return false
@@ -326,7 +329,7 @@ const notTheirs: RequestFailure = { msg: '账号已变更，请重新打开此�
  */
 const halfDone: RequestFailure = { msg: '账号已变更，请确认之前的操作是否完成' }
 
-/** Rejects if there is no network, or if the account was switched since the page opened. */
+/** Rejects if there is no network, or if the account was switched since the page opened, unless the change allows it. */
 async function needsOf(
   { onPhone, byAnyone }: Pick<Change<never, never>, 'onPhone' | 'byAnyone'>,
   isAuthorHere: () => boolean,

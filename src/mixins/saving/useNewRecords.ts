@@ -3,11 +3,11 @@ import { beginQuietly, useReads } from '@/runtime'
 import { type Begun, cannotTell, isSending } from './attempts'
 
 /**
- * Returns a function that loads the records that are new since the page opened, for the look-up after a lost response.
+ * Returns a function that loads the records that are new since the form opened, for the look-up after a lost response.
  *
- * The function rejects with `cannotTell` if the records from before the first attempt are unknown. This happens in two cases. The
- * first load ended after the attempt was sent: the loaded list may already contain the attempt's record. Or another page was still
- * sending a change when this page opened: the record of that change may look like a new one.
+ * The function rejects with `cannotTell` if the records from before the first attempt are unknown. This happens in three cases. The
+ * first load has failed. Or the first load ended after the attempt was sent: the loaded list may already contain the attempt's record.
+ * Or an earlier change was still being sent when this form opened: the record of that change may look like a new one.
  */
 export function useNewRecords<Entry>(load: () => Promise<Entry[] | null | undefined>, codeOf: (entry: Entry) => string) {
   let before: { codes: string[]; at: number } | undefined

@@ -27,8 +27,9 @@ type Saving<Form, Answer, Found> = Omit<Change<Form, Answer, Found>, 'send' | 'r
 
 /**
  * The form of a stored record: loads the record, edits a copy, saves the copy and loads again. Nothing is sent before the record has
- * loaded, and a late response doesn't overwrite typed text. Fields that this user hasn't edited are sent with the server's present
- * values, so that no colleague's work is undone.
+ * loaded, and a late response doesn't overwrite typed text. Right before a save the record is loaded once more, unless `asSeen` is
+ * set: fields that this user hasn't edited are sent with the server's present values, so that no colleague's work is undone. If this
+ * load fails, the fields are sent as last loaded.
  */
 export function useRecordForm<Form extends object>({ blank, load: fetchRecord, asSeen = false, ...merging }: RecordFormOptions<Form>) {
   const form = reactive(blank()) as Reactive<Form>

@@ -13,8 +13,9 @@ const holdsBack = (failure: unknown) => Boolean(failure) && failure !== cannotTe
 const reasonOf = (failure: unknown) => (outcomeOf(failure) === 'unknown' || !(failure as RequestFailure).msg ? unseen : failure)
 
 /**
- * Returns a function that checks the present state before a change is sent: silently, and for 15 seconds at most. After that, or when
- * the page closes, a form is sent with the known data.
+ * Returns a function that checks the present state before a change is sent: silently, and with 15 seconds for all its requests
+ * together. Questions to the user take as long as they need. After the 15 seconds, or when the page closes, a form is sent with the
+ * known data.
  */
 export function useRenewed() {
   const look = useLook()

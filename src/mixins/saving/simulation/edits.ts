@@ -81,7 +81,7 @@ export function edits<Page extends EditPage, Row extends object>({
     const find = () => records.find(isIt)
     const all = () => Object.fromEntries(names.map((name) => [name, read(name, find() ?? {})]))
     const author = new Map<string, 'me' | 'colleague'>()
-    /** Parts that the user has edited since the last success. */
+    /** Parts that the user has edited since the page opened, or since the last success. */
     let touched = new Set<string>()
     /**
      * Values of each part that form and server once had in common. If the user goes back to such a value, the colleague's value may

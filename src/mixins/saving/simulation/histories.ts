@@ -38,7 +38,7 @@ export interface Play<Page = any> {
   colleague?: Record<string, () => unknown>
   /** Taps, and returns whether the app reports a success. Reports a `fault` if the success isn't true. */
   tap: (page: Page) => Promise<boolean>
-  /** Checks the end of a history, after a last tap on a good line. `isDone` is undefined if there was nothing to tap. */
+  /** Checks the end of a history, after one or two last taps on a good line. `isDone` is undefined if there was nothing to tap. */
   end: (page: Page, isDone: boolean | undefined) => unknown
 }
 
