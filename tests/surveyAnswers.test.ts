@@ -117,7 +117,7 @@ test('the filter counts when it is confirmed; a household is called from its det
   })
   await app.tap('筛选')
   for (const choice of ['待唱票', '异常', '重置', '已填写', '电话填写']) await app.tap(choice)
-  await app.top.getByPlaceholder('请输入参与码').fill('Q')
+  await app.top.getByPlaceholder('请输入参与码').fill('Q ')
   await app.tap('确定')
   await expect.poll(() => lastBody(app, path)).toMatchObject({ status: 3, answerChannel: 3, joinCode: 'Q' })
   expect(await lastBody(app, path)).not.toHaveProperty('rightStatus')

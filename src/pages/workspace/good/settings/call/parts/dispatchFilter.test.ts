@@ -26,11 +26,14 @@ test('what sets no limit is left out of the search, or null', () => {
     targetType: 1,
   })
   for (const field of ['overseeStatus', 'minBuildArea', 'maxBuildArea'] as const) expect(usual[field]).toBeUndefined()
-  expect(searchFor({ ...usualFilter(), overseeStatus: 2, maxBuildArea: '90.00', callTime: '0' }, place)).toMatchObject({
-    overseeStatus: 2,
-    maxBuildArea: '90.00',
-    callTime: '0',
-  })
+  expect(searchFor({ ...usualFilter(), search: ' Li Ming ', overseeStatus: 2, maxBuildArea: '90.00', callTime: '0' }, place)).toMatchObject(
+    {
+      search: 'Li Ming',
+      overseeStatus: 2,
+      maxBuildArea: '90.00',
+      callTime: '0',
+    },
+  )
 })
 
 test.each([

@@ -56,6 +56,8 @@ export function searchFor(
   return {
     ...place,
     ...filter,
+    search: filter.search.trim(),
+    remarks: filter.remarks.trim(),
     callTime: callTime || null,
     overseeStatus: overseeStatus || undefined,
     minBuildArea: minBuildArea || undefined,
