@@ -11,6 +11,14 @@ export const same = (one: unknown, other: unknown) => textOf(one) === textOf(oth
 export const alike = (one: unknown, other: unknown) => plainText(one) === plainText(other)
 const plainText = (value: unknown) => (typeof value === 'object' && value && !same(value, []) ? textOf(value) : String(value ?? ''))
 
+const sortFields = (record: object): object =>
+  Object.assign(
+    {},
+    ...Object.entries(record)
+      .sort()
+      .map(([field, value]) => ({ [field]: value })),
+  )
+
 /**
  * Returns a text for comparisons of what a form shows. The text is the same for values that look alike: a list after one of its
  * entries was removed and added again, a switch that is off and one that was never set, 3 and "3".
@@ -18,5 +26,7 @@ const plainText = (value: unknown) => (typeof value === 'object' && value && !sa
 export const shownText = (value: unknown): string | undefined =>
   JSON.stringify(value, (_, part: unknown) => {
     if (Array.isArray(part)) return part.length ? part.map(shownText).sort() : undefined
+    // A picker may build its entries with the fields in another order than the server.
+    if (typeof part === 'object' && part) return sortFields(part)
     return part === '' || part === null || part === false ? undefined : typeof part === 'number' ? String(part) : part
   })

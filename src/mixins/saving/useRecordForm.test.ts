@@ -48,7 +48,8 @@ test('after a reset the form shows the text as it was last loaded or saved', asy
 })
 
 test('a form has changes until they are saved or changed back; a lost response leaves them open', async () => {
-  const stored = { name: '三期', phones: ['1', '2'], isOpen: null as boolean | null, limit: 3 as number | string }
+  const leaders = [{ code: '1', name: '甲' }]
+  const stored = { name: '三期', phones: ['1', '2'], leaders, isOpen: null as boolean | null, limit: 3 as number | string }
   const { form, save, load, isChanged } = await openPage(() =>
     useRecordForm({
       blank: () => ({ ...stored, name: '', phones: [] as string[] }),
@@ -61,7 +62,7 @@ test('a form has changes until they are saved or changed back; a lost response l
 
   form.phones = ['2']
   expect(isChanged()).toBe(true)
-  Object.assign(form, { phones: ['2', '1'], isOpen: false, limit: '3' })
+  Object.assign(form, { phones: ['2', '1'], leaders: [{ name: '甲', code: '1' }], isOpen: false, limit: '3' })
   expect(isChanged()).toBe(false)
 
   form.name = '四期'
