@@ -49,7 +49,7 @@ test.each([
   ['loses its response and was made', () => choose(lost, chosen).then(later), chosen],
   ['loses its response and was not made', () => choose(lost).then(later), former],
   [
-    'is refused after another whose response got lost and was made',
+    'is refused after one that lost its response and was made',
     () =>
       choose(lost, chosen)
         .then(() => choose(refused))
@@ -57,14 +57,14 @@ test.each([
     chosen,
   ],
   [
-    'is refused after another whose response got lost and was not made',
+    'is refused after one that lost its response and was not made',
     () =>
       choose(lost)
         .then(() => choose(refused))
         .then(later),
     former,
   ],
-  ['is made after another whose response got lost', () => choose(lost, chosen).then(() => choose(undefined, other)), other],
+  ['is made after one that lost its response', () => choose(lost, chosen).then(() => choose(undefined, other)), other],
 ])('a switch that %s: earlier work goes on only if the former account stays', async (_what, happens, opId) => {
   const stillHere = session.samePerson()
   await happens()
