@@ -22,7 +22,7 @@ test.each([
   expect(visit({ visitResult, joinCode: ' K1 ' }).joinCode).toBe(joinCode)
 })
 
-test('only a vote that was taken back can be the one that counts', () => {
+test('only a collected vote can be marked as the vote that counts', () => {
   expect(visit({ basisFlag: true }).basisFlag).toBe(false)
   expect(visit({ basisFlag: true, visitResult: 100 }).basisFlag).toBe(true)
 })
@@ -37,13 +37,13 @@ test("chosen phrases are sent, but not the server's own", () => {
   expect(visit({}, {}, { tags }).tagList).toEqual([{ code: '1', type: 1, text: '出租' }])
 })
 
-test('a return visit is sent once it is wanted', () => {
+test('a return visit is sent only if it is switched on', () => {
   const agreed = { appointDate: '2025-03-08 10:00:00', appointType: 1, appointContent: '补签' }
   expect(visit({}, agreed)).not.toHaveProperty('appointDate')
   expect(visit({}, { ...agreed, appointFlag: true })).toMatchObject({ ...agreed, appointFlag: true })
 })
 
-test('a corrected visit makes no second return visit, and another one only if the user says so', () => {
+test('a corrected visit creates no second return visit; if the appointment has changed, the user is asked', () => {
   const agreed = { appointFlag: true, appointDate: '2025-03-08 10:00:00', appointContent: '补签' }
   const earlier = visit({}, agreed)
   const remark = { remark: '周末再来' }
