@@ -7,7 +7,8 @@ import { isSameCode, joined, voted } from '@/features/tickets/ticketForm'
 export const listTickets = async (electorCode: string) => (await listElectorTickets(electorCode)).data ?? []
 
 type Recording = Pick<TicketBinding, 'joinCode' | 'voteType' | 'basisFlag'> & {
-  /** Missing if the ticket is sent with its ballot. */ status?: number
+  /** Missing if the ticket is sent with its ballot. */
+  status?: number
 }
 
 /** Finds a recorded ticket after a lost response. Call when the form of the ticket opens. */
