@@ -54,11 +54,16 @@ test('a corrected visit creates no second return visit; if the appointment has c
 })
 
 test.each([
-  ['a code where it is asked for', visit({ visitResult: 100 }), true, '请输入投票码'],
-  ['no code where it is not', visit({ visitResult: 100 }), false, undefined],
-  ['no code where nobody took one', visit({ visitResult: 104 }), true, undefined],
+  ['a code if the meeting requires one', visit({ visitResult: 100 }), true, '请输入投票码'],
+  ['no code if the meeting requires none', visit({ visitResult: 100 }), false, undefined],
+  ['no code if the household took none', visit({ visitResult: 104 }), true, undefined],
   ['the time of a return visit', visit({}, { appointFlag: true, appointContent: '补签' }), false, '请选择预约回访时间'],
-  ['its content', visit({}, { appointFlag: true, appointDate: '2025-03-08 10:00:00', appointContent: ' ' }), false, '请输入预约回访内容'],
+  [
+    'the content of a return visit',
+    visit({}, { appointFlag: true, appointDate: '2025-03-08 10:00:00', appointContent: ' ' }),
+    false,
+    '请输入预约回访内容',
+  ],
 ])('a visit needs %s', (_what, sent, needsCode, fault) => {
   expect(faultIn(sent, needsCode)).toBe(fault)
 })
