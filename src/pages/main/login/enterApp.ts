@@ -3,7 +3,7 @@ import { busy, switchTab } from '@/runtime'
 
 const openHome = () => void switchTab(homePage)
 
-/** The way on for everybody whom the server has let in. An overlay keeps the form from being used again meanwhile. */
+/** Logs the user in with the server's token and opens the home tab. An overlay blocks the login form meanwhile. */
 export function enterApp(token: string, { title = '正在登录', whoLacksPhone = openHome } = {}): void {
   const overlay = busy(title)
   onLoginSuccess(token, () => {

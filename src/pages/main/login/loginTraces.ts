@@ -1,16 +1,16 @@
 import type { RequestFailure } from '@/common/utils/request'
 import { appendStoredLog } from '@/common/utils/storedLog'
 
-/** The ways into the app, under their names in the traces. */
+/** Ways to log in, as the traces name them. */
 export type LoginFlow = 'password' | 'wechat' | 'apple' | 'qrcode'
 
-/** Notes a step of a login, so that one that failed in the field can be traced. `stage` is the flow, a colon and the step. */
+/** Records a step of a login, so that a failure in the field can be traced. `stage` is the flow, a colon and the step. */
 export function recordLoginTrace(stage: `${LoginFlow}:${string}`, extra: object = {}): void {
   appendStoredLog('login_diagnostic_logs', { time: new Date().toISOString(), stage, extra })
   console.info('[login-diagnostic]', stage, extra)
 }
 
-/** What a trace may hold of a failure: never what was sent. */
+/** Returns the parts of a failure that a trace may hold: never the data that was sent. */
 export function getSafeLoginError(error?: unknown): object {
   if (!error) return {}
   const failure = error as RequestFailure & { errCode?: number }

@@ -2,12 +2,12 @@ import { ref } from 'vue'
 import { ask } from '@/runtime'
 import { type LoginFlow, recordLoginTrace } from './loginTraces'
 
-/** Nobody logs in before agreeing to the terms; each new login page asks again. */
+/** Requires the user to accept the terms before any login. Each new login page asks again. */
 export function useAgreement() {
   const isAgreeProtocol = ref(false)
   let asking = false
 
-  /** Whether the user agrees: by the tick, or asked now. */
+  /** Returns whether the user accepts the terms: the box is ticked, or the user agrees in a dialog now. */
   async function ensureAgreeProtocol(flow: LoginFlow): Promise<boolean> {
     if (isAgreeProtocol.value) {
       recordLoginTrace(`${flow}:protocol-ready`)

@@ -3,20 +3,20 @@ import { loginPage } from '@/common/utils/session'
 import { navigateTo, onEvent, onReturn, pageQuery, pageStack, usePageTimer } from '@/runtime'
 import type { LoginFlow } from './loginTraces'
 
-/** How long the page below has been back before it logs in by itself. */
+/** Delay between the return to the login page and the repeated login. */
 const RETRY_MS = 300
 
 type RepeatableFlow = Exclude<LoginFlow, 'qrcode'>
 
 /**
- * The server lets nobody in from a device that it doesn't know. The validation page makes it known, and the
- * login that was refused runs again when the user is back.
+ * Handles logins that the server refuses because the device is unknown to it. The validation page registers the device, and the
+ * refused login runs again when the user returns.
  */
 export function useDeviceValidation(retryLogin: (flow: RepeatableFlow) => void) {
   const wait = usePageTimer()
   let pendingDeviceValidLoginType: RepeatableFlow | undefined
 
-  // Two login pages may lie in the stack, and both hear the event: it is meant for the upper one, which sent the user.
+  // Two login pages may be in the stack, and both receive the event. Only the upper page has opened the validation.
   const query = pageQuery()
   const isUpperLoginPage = () =>
     pageStack()
@@ -33,7 +33,10 @@ export function useDeviceValidation(retryLogin: (flow: RepeatableFlow) => void) 
     if (flow) wait(() => retryLogin(flow), RETRY_MS)
   })
 
-  /** Answers whether the failure meant this. Without a number that was typed, the server names it. */
+  /**
+   * Opens the validation page if the server has refused the device, and returns whether it has. If the user typed no phone number, the
+   * failure contains the number.
+   */
   function handleDeviceValidLogin(failure: RequestFailure, loginType: LoginFlow, phone = String(failure.data ?? '')): boolean {
     if (failure.code !== '1000') return false
     void navigateTo('/pages/main/login/validDevice', { phone, loginType })

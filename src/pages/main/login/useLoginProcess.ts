@@ -6,13 +6,13 @@ const AUTHORISATION_MS = 60_000
 
 interface LoginRequest<Reply> {
   send: () => Promise<ReplyEnvelope<Reply>>
-  /** The number that was typed, if any. */
+  /** Phone number that the user typed, if any. */
   phone?: string
-  /** The toast of a failure that says nothing itself. */
+  /** Toast for a failure without a message of its own. */
   fallback: string
 }
 
-/** What a login by password, WeChat and Apple have in common. One runs at a time. */
+/** Shared steps of the logins by password, WeChat and Apple. Only one login runs at a time. */
 export function useLoginProcess({
   handleDeviceValidLogin,
 }: {
@@ -44,7 +44,10 @@ export function useLoginProcess({
     running = undefined
   }
 
-  /** Another app is asked to say who the user is. Gives what tells whether its answer still counts. */
+  /**
+   * Starts the time limit for the other app that identifies the user. The returned function tells whether the app's answer still
+   * counts.
+   */
   function startAuthAttempt(flow: LoginFlow): () => boolean {
     endAuthAttempt()
     const isActive = beginAttempt()
@@ -64,7 +67,9 @@ export function useLoginProcess({
     stopFallback()
   }
 
-  /** Answers undefined when it failed: then the user has been told and the page is as before. */
+  /**
+   * Requests the login. Returns undefined after a failure: the user has seen the reason, or the page for unknown devices has opened.
+   */
   async function requestLogin<Reply>(flow: LoginFlow, { send, phone, fallback }: LoginRequest<Reply>): Promise<Reply | undefined> {
     recordLoginTrace(`${flow}:request-start`)
     try {
@@ -80,7 +85,7 @@ export function useLoginProcess({
     }
   }
 
-  /** For what nobody foresaw: the page stays usable. */
+  /** Handles an unexpected error: the login ends, and the form can be used again. */
   function handleLoginSyncError(flow: LoginFlow, error: unknown): void {
     recordLoginTrace(`${flow}:sync-error`, getSafeLoginError(error))
     finishLoginProcessing(flow)

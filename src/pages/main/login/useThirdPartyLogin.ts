@@ -8,15 +8,15 @@ import { enterApp } from './enterApp'
 import { getSafeLoginError, recordLoginTrace } from './loginTraces'
 import type { LoginProcess } from './useLoginProcess'
 
-/** Somebody else who can say who the user is. */
+/** Service of another company that identifies the user. */
 interface ThirdParty<Answer, Reply> {
   flow: 'wechat' | 'apple'
   provider: 'weixin' | 'apple'
   signIn: () => Promise<Answer>
-  /** Why an answer can't be used; empty when it can. */
+  /** Returns the reason why an answer can't be used, or an empty text. */
   refusal: (answer: Answer) => string
   send: (answer: Answer) => Promise<ReplyEnvelope<Reply>>
-  /** What the traces keep of the answer. */
+  /** Returns the part of the answer that goes into the traces. */
   traced?: (answer: Answer) => object
   texts: {
     missing: string
@@ -58,7 +58,7 @@ const apple: ThirdParty<AppleAnswer, string> = {
 
 const bindPhonePage = '/pages/main/register/bindPhone'
 const sendingTitle = '登录中'
-/** How long a WeChat user who is let in keeps reading it. */
+/** Time for which a WeChat user can read the progress text before the app opens. */
 const WELCOME_MS = 1500
 
 export function useThirdPartyLogin({
@@ -72,7 +72,7 @@ export function useThirdPartyLogin({
 }: LoginProcess) {
   const wait = usePageTimer()
 
-  /** Has the other side say who the user is; undefined when that came to nothing, and then the user has been told. */
+  /** Asks the other service to identify the user. Returns undefined after a failure, which the user has been told. */
   async function authorise<Answer, Reply>({
     flow,
     provider,

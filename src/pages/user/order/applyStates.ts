@@ -1,6 +1,6 @@
 import type { AppliedChannel } from '@/common/api/order'
 
-/** Views of the user's applications to serve; addresses name them by their place. */
+/** Tabs of the user's applications. Page addresses name a tab by its position. */
 export const orderTabs = [
   { label: '全部', applyStatus: [1, 2, 3, 4, 5] },
   { label: '已通过', applyStatus: [3] },
@@ -14,14 +14,14 @@ export const applyStatusColors: Record<number, string> = { 1: '#FF7C10', 2: '#18
 export interface ChannelGroup {
   title: string
   color: string
-  /** Its channels may have been refused: the reviewer's reason belongs here. */
+  /** Some of the channels may have been refused: shows the reviewer's reason. */
   takesFeedback: boolean
   channels: AppliedChannel[]
 }
 
 const granted = 3
 
-/** The channels of one application: a passed one tells which were granted and which were not. */
+/** Groups the channels of an application. After an approval, granted and refused channels are separate groups. */
 export function channelGroups(applyStatus: number, channels: AppliedChannel[]): ChannelGroup[] {
   if (applyStatus !== granted) return [{ title: '服务内容', color: '#333', takesFeedback: true, channels }]
   const isGranted = ({ serviceStatus }: AppliedChannel) => serviceStatus === granted

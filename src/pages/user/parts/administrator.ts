@@ -2,5 +2,5 @@ import { getUserInfo } from '@/common/utils/auth'
 
 const ofOperators = 10000
 
-/** Whether the user's organisation is one that looks after the others. */
+/** Tells whether the user's organisation manages the others. */
 export const isAdministrator = () => getUserInfo()?.parentOrgType === ofOperators

@@ -9,7 +9,7 @@ let identity: typeof import('./identitySwitch')
 let enter: ReturnType<typeof vi.fn<() => void>>
 
 const [former, chosen, other] = [1, 3, 10]
-/** Whom the login stands for on the server. undefined: it can't be asked. */
+/** Account of the login on the server. undefined: the server can't be reached. */
 let present: number | undefined
 const lost = { __isNetworkError: true }
 const refused = { code: '2001', msg: '账号已停用' }
@@ -32,7 +32,7 @@ beforeEach(async () => {
   server.requests.length = 0
 })
 
-/** As a change does it. `now`: for whom the server works then. */
+/** Switches the account as a change does. `now`: account of the login after the switch. */
 async function choose(failure?: object, now = present) {
   const call = async () => {
     present = now
@@ -46,10 +46,10 @@ const isDoubted = async () => Boolean((await import('@/runtime')).getStorage('id
 test.each([
   ['is made', () => choose(undefined, chosen), chosen],
   ['is refused', () => choose(refused), former],
-  ['gets no answer and was made', () => choose(lost, chosen).then(later), chosen],
-  ['gets no answer and was not made', () => choose(lost).then(later), former],
+  ['loses its response and was made', () => choose(lost, chosen).then(later), chosen],
+  ['loses its response and was not made', () => choose(lost).then(later), former],
   [
-    'is refused after one that got no answer and was made',
+    'is refused after one that lost its response and was made',
     () =>
       choose(lost, chosen)
         .then(() => choose(refused))
@@ -57,15 +57,15 @@ test.each([
     chosen,
   ],
   [
-    'is refused after one that got no answer and was not made',
+    'is refused after one that lost its response and was not made',
     () =>
       choose(lost)
         .then(() => choose(refused))
         .then(later),
     former,
   ],
-  ['is made after one that got no answer', () => choose(lost, chosen).then(() => choose(undefined, other)), other],
-])('a switch that %s: what was begun before goes on for the former account only', async (_what, happens, opId) => {
+  ['is made after one that lost its response', () => choose(lost, chosen).then(() => choose(undefined, other)), other],
+])('a switch that %s: earlier work goes on only if the former account stays', async (_what, happens, opId) => {
   const stillHere = session.samePerson()
   await happens()
   expect([auth.getUserInfo()?.opId, stillHere(), session.samePerson()(), await isDoubted()]).toEqual([opId, opId === former, true, false])
@@ -74,7 +74,7 @@ test.each([
   expect(asked()).toBe(soFar)
 })
 
-test('while nobody knows who the user is the app asks on, and before each change; the former account is not gone on with', async () => {
+test('while the account is unknown, the app keeps asking, also before each change, and earlier work does not go on', async () => {
   await choose(lost, chosen)
   present = undefined
   await later()
@@ -87,7 +87,7 @@ test('while nobody knows who the user is the app asks on, and before each change
   expect([begunInDoubt(), enter.mock.calls.length, await isDoubted(), await shownText()]).toEqual([false, 1, false, '切换成功'])
 })
 
-test('while another switch is on its way, nobody asks what came of the first', async () => {
+test('while a second switch is pending, the app does not ask for the outcome of the first', async () => {
   await choose(lost)
   const begunInDoubt = session.samePerson()
   let answer!: () => void
@@ -101,14 +101,14 @@ test('while another switch is on its way, nobody asks what came of the first', a
   expect(auth.getUserInfo()?.opId).toBe(other)
 })
 
-test('a login that has come meanwhile is not asked about', async () => {
+test('after a new login the app does not ask for the outcome of the switch', async () => {
   await choose(lost, chosen)
   auth.setToken('next')
   await later()
   expect([asked(), enter.mock.calls.length]).toEqual([0, 0])
 })
 
-test('where the server has switched and tells nobody to whom, a new login is wanted', async () => {
+test('if the switch is made but the new account can not be loaded, the user has to log in again', async () => {
   const call = async () => void (present = undefined)
   await expect(identity.switchIdentity(call, enter)).rejects.toBeTruthy()
   expect(await shownText()).toBe('请重新登录')

@@ -6,23 +6,24 @@ import { outcomeOf } from '@/common/utils/requestFailures'
 import { doubtPerson, notePersonSwitch, samePerson } from '@/common/utils/session'
 import { toast } from '@/runtime'
 
-/** A switch of the login to another account or organisation, until it is known what came of it. */
+/** A switch of the login to another account or organisation whose outcome isn't known yet. */
 interface Switch {
-  /** Whom the app worked for before it. */
+  /** Account or organisation before the switch. */
   former: string
-  /** What was begun under that account goes on. */
+  /** Lets work that was begun under the former account go on. */
   takeBack: () => void
-  /** Shows the app to whoever the login stands for. */
+  /** Opens the app for the new account. */
   enter: () => void
-  /** Nobody else has logged in since. */
+  /** Tells whether the login is still the same, without a new login since. */
   stillHere: () => boolean
 }
 
 /**
- * Whom the login stands for.
- * - `settled`: whom the app shows.
- * - `asked`: the server is asked to switch. `isSecond`: an earlier switch got no answer.
- * - `unknown`: no answer came, and the server may have switched. The app asks until it knows, wherever the user has gone on to.
+ * State of the login's account.
+ * - `settled`: the account that the app shows.
+ * - `asked`: a switch has been requested. `isSecond`: the outcome of an earlier switch is unknown.
+ * - `unknown`: the response got lost, and the server may have switched. The app asks for the account until it is known, on whichever
+ * page the user is.
  */
 type State = { name: 'settled' } | ({ name: 'asked'; isSecond: boolean } & Switch) | ({ name: 'unknown' } & Switch)
 
@@ -35,7 +36,10 @@ export const switchedToast = { done: '切换成功', doneToast: { icon: 'none', 
 
 const identity = () => identityOf(getUserInfo())
 
-/** The app never goes on with the former account: where it can't learn who the user is now, it wants a new login. */
+/**
+ * Switches the login to another account or organisation. If the new account can't be loaded afterwards, the user has to log in again:
+ * the app never goes on with the former account.
+ */
 export async function switchIdentity(call: () => Promise<unknown>, enter: () => void): Promise<void> {
   const takeBack = notePersonSwitch()
   const first = state.name === 'settled' ? { former: identity(), takeBack } : state
@@ -46,7 +50,7 @@ export async function switchIdentity(call: () => Promise<unknown>, enter: () => 
   await readUser().catch(readUser).catch(endLogin)
 }
 
-/** Asks the server, after a lost answer, whether the login stands for whom the user has chosen. */
+/** Asks the server, after a lost response, whether the login has switched to the chosen account. */
 export async function wasSwitched(isChosen: (user: UserInfo) => boolean): Promise<boolean> {
   await readUser()
   const isMade = isChosen(getUserInfo()!)
@@ -69,7 +73,7 @@ function stay({ takeBack }: Switch) {
   expectSameUser()
 }
 
-/** Nothing of the former account stays. */
+/** Clears the data of the former account. */
 function leaveFormer() {
   state = settled
   notePersonSwitch()
@@ -89,7 +93,7 @@ async function askServer(): Promise<void> {
   const doubted = state
   if (doubted.name !== 'unknown') return
   if (doubted.stillHere()) await readUser()
-  // The user has chosen once more meanwhile.
+  // The user has started another switch meanwhile.
   if (state !== doubted) return
   if (!doubted.stillHere()) state = settled
   else if (identity() === doubted.former) stay(doubted)

@@ -8,16 +8,16 @@ import { switchedToast, switchFailed, switchIdentity, wasSwitched } from './iden
 
 interface IdentityChange {
   call: () => Promise<unknown>
-  /** Whether this is whom the app was to work for. */
+  /** Tells whether this is the chosen account or organisation. */
   isChosen: (user: UserInfo) => boolean
 }
 
-/** The login stands for another account or organisation from then on; `identitySwitch.ts` keeps what is known of that. */
+/** Switches the login to another account or organisation. `identitySwitch.ts` handles switches with an unknown outcome. */
 export function useIdentityChange() {
   const { change, lock } = useChange()
   const readyToRebuild = useRenewal()
   const isSwitching = ref(false)
-  // A form that is opened meanwhile would be begun as one person and saved as another.
+  // Blocks the page: a form that opens during the switch would be begun under one account and saved under another.
   useOverlay(isSwitching, () => undefined)
 
   return async ({ call, isChosen }: IdentityChange) => {
@@ -25,7 +25,7 @@ export function useIdentityChange() {
     isSwitching.value = true
     const renewPages = readyToRebuild()
 
-    /** What fails to load must not speak over the success. */
+    /** Loads the pages again for the new account. Failures show no toast, which would hide the message of success. */
     const enter = () =>
       void quietly(
         () => {

@@ -9,23 +9,23 @@ import { getSafeLoginError, recordLoginTrace } from '../loginTraces'
 
 const POLL_MS = 1000
 
-/** What becomes of a key that this terminal shows. */
+/** States of the key that this terminal shows. */
 export const qrcodeStates = { invalid: -1, waiting: 1, scanned: 2, confirmed: 3 }
 
 /**
- * A terminal shows a key as a QR code; a phone that is logged in scans it and lets the terminal in.
- * That lasts as long as `qrcodeDisplay` is true.
+ * Login of a terminal by QR code: the terminal shows a key, and a phone that is logged in scans the code and confirms the login. Runs
+ * while `qrcodeDisplay` is true.
  */
 export function useQrcodeLogin(qrcodeDisplay: Ref<boolean>) {
   const qrcodeKey = ref<string | null>(null)
   const qrcodeStatus = ref(qrcodeStates.waiting)
   const qrcodePhone = ref('')
   const qrcodeAvatar = ref(avatarAddress())
-  /** No key came: it can be asked for again. */
+  /** The request for a key failed; the user can request another key. */
   const qrcodeFailed = ref(false)
 
   const terminal = { source: clientChannel(), uid: systemInfo().deviceId }
-  // Answers count only for the key that is shown, and only while it is.
+  // Responses count only for the key that is shown now.
   const beginKey = useLatest()
   let qrcodeCallbackInterval: ReturnType<typeof setInterval> | undefined
 
@@ -90,7 +90,7 @@ export function useQrcodeLogin(qrcodeDisplay: Ref<boolean>) {
     }
   }
 
-  /** The phone that scanned the code is told that nothing comes of it; nobody waits for the answer. */
+  /** Tells the phone that scanned the code that the login is cancelled. Nothing waits for the response. */
   function cancelConfirm(): void {
     if (qrcodeKey.value) cancelQrLogin(qrcodeKey.value).catch(() => undefined)
     qrcodeDisplay.value = false

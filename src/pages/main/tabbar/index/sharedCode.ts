@@ -1,6 +1,9 @@
 const marker = 'vexa//'
 
-/** The code of an invitation: a sentence, the marker, the code. A text that begins with the marker is none. */
+/**
+ * Returns the code in the text of an invitation: a sentence, the marker, the code. A text that begins with the marker is no
+ * invitation.
+ */
 export function sharedCodeIn(text: string): string | undefined {
   const place = text.indexOf(marker)
   return place > 0 ? text.slice(place + marker.length) : undefined

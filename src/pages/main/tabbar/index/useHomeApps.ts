@@ -9,7 +9,7 @@ import { widgetsOf, type HomeWidget } from './homeWidgets'
 
 const appsOnHome = 4
 
-/** The user's apps and cards. Every show brings the rights up to date that all other pages go by. */
+/** Loads the user's apps and cards. Each load also stores the user's rights, which all other pages check. */
 export function useHomeApps() {
   const applicationList = ref<UserApp[]>([])
   const compList = ref<HomeWidget[]>([])

@@ -19,7 +19,7 @@ function read(bytes: Uint8Array, size: number) {
   return [...records, ...reader.end()]
 }
 
-test('an answer reads the same wherever it is cut, also without a line feed at its end', () => {
+test('an answer is read correctly wherever it is cut, even without a line feed at its end', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => undefined)
   const bytes = new TextEncoder().encode(lines)
   for (let size = 1; size <= bytes.length; size++) {

@@ -2,10 +2,10 @@ import type { ChatStreamRecord } from '@/common/api/adviser'
 
 const LINE_FEED = 10
 
-/** Characters of four bytes, such as emoji, are left out. */
+/** Decodes UTF-8 bytes. Characters of four bytes, such as emoji, are left out. */
 const decodeUtf8Bytes = (bytes: Uint8Array) => new TextDecoder().decode(bytes).replace(/[\ud800-\udfff]/g, '')
 
-/** One that can't be read says nothing. */
+/** Reads the record of a line. A line that can't be parsed gives an empty record. */
 function readLine(line: string): ChatStreamRecord {
   try {
     return Object(JSON.parse(line.replace(/^data:\s*/, '')))
@@ -21,7 +21,7 @@ const readLines = (bytes: Uint8Array) =>
     .filter((line) => line.trim())
     .map(readLine)
 
-/** An answer comes in lines, one record each, and is cut anywhere on its way: a line is read once it is whole. */
+/** Reads the records of an answer. The answer arrives in chunks that may end within a line, so a line is read once it is complete. */
 export function createRecordReader() {
   let rest = new Uint8Array()
   return {
@@ -33,7 +33,7 @@ export function createRecordReader() {
       rest = bytes.slice(end)
       return readLines(bytes.subarray(0, end))
     },
-    /** Nothing more comes: what is left is a line too. */
+    /** Call at the end of the answer: reads the rest as the last line. */
     end: (): ChatStreamRecord[] => readLines(rest),
   }
 }

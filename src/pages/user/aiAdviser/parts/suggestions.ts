@@ -1,12 +1,12 @@
 const SHOWN = 3
 
-/** The first line of the prologue greets, the others are questions that may be asked. */
+/** Splits the adviser's prologue: the first line is a greeting, the other lines are suggested questions. */
 export function readPrologue(prologue?: string | null) {
   const [greeting = '', ...lines] = (prologue ?? '').split(/\r?\n/).filter((line) => line.trim())
   return { greeting, questions: lines.map((line) => line.replace('- ', '')) }
 }
 
-/** All of them while they are few, else some at random. */
+/** Returns up to three questions, chosen at random. */
 export function drawQuestions(questions: string[]): string[] {
   if (questions.length <= SHOWN) return questions
   const left = [...questions]

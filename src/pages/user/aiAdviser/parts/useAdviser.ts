@@ -13,15 +13,15 @@ const closedText = '该服务正在维护，暂停使用'
 
 export interface ChatMessage {
   index: number
-  /** A question, or an answer or notice. */
+  /** `send`: a question. `receive`: an answer or a notice. */
   type: 'send' | 'receive'
-  /** The service's id of the answer, which its question bears too. */
+  /** Id of the answer on the server. The question has the same id. */
   messageId: string
-  /** A notice has no `vote_status`. */
+  /** Notices have no `vote_status`. */
   content: { message: string; vote_status?: VoteStatus }
 }
 
-/** A talk with the adviser, which lasts as long as its page. */
+/** Chat with the adviser. The chat ends when its page closes. */
 export function useAdviser() {
   const begin = useLatest()
   const wait = usePageTimer()
@@ -29,9 +29,9 @@ export function useAdviser() {
 
   const prologue = ref(readPrologue())
   const messages = ref<ChatMessage[]>([])
-  /** A question is under way, and nothing of its answer has come. */
+  /** A question has been sent, and no part of the answer has arrived. */
   const loading = ref(false)
-  /** An answer is being typed. */
+  /** The answer is being typed on the screen. */
   const answering = ref(false)
 
   let appId = ''
@@ -58,11 +58,11 @@ export function useAdviser() {
     return message
   }
 
-  /** Why the adviser can't be asked now; undefined if it can. */
+  /** Returns the reason why the adviser can't be asked now, or undefined. */
   const refusalOf = (gate?: AiUsageGate | null) =>
     !gate ? closedText : gate.open && gate.accessAllowed ? undefined : gate.limitText || closedText
 
-  /** Without a question the last one is asked again. `entered`: it stands among the messages. */
+  /** Asks a question; without `question`, the last question once more. `entered` runs when the question appears among the messages. */
   async function handlePreSendMessage(question?: string, entered?: () => void) {
     if (loading.value || answering.value) return void toast('正在回答您的问题，请稍后')
     const isLatest = begin()
@@ -72,7 +72,7 @@ export function useAdviser() {
       if (!isLatest()) return
       const refusal = refusalOf(gate?.data)
       if (refusal) return void add('receive', { message: refusal })
-      // Perhaps there was no network when the page opened.
+      // Loads the adviser's profile if the page had no network when it opened.
       if (!appId) await handleQueryChatAppInfo()
       chatId ||= (await openChat(appId)) || ''
       if (!chatId) throw { msg: closedText }
@@ -92,7 +92,7 @@ export function useAdviser() {
     const asked = question ?? messages.value.filter(({ type }) => type === 'send').pop()!
     const answer = add('receive', { message: '', vote_status: -1 })
 
-    /** One character at once, each further one a little later. */
+    /** Types the text of a record: the first character at once, the others one by one. */
     async function type({ id, content }: ChatStreamRecord) {
       answering.value = true
       loading.value = false
@@ -110,7 +110,10 @@ export function useAdviser() {
     if (!answer.content.message) answer.content = { message: closedText }
   }
 
-  /** Takes in what comes as it comes: a line that breaks later must not cost what has not been typed yet. */
+  /**
+   * Reads the whole answer while its text is still being typed. If the connection breaks, the text that has arrived is typed to its
+   * end.
+   */
   async function receive(question: Parameters<typeof askInChat>[1], type: (record: ChatStreamRecord) => Promise<void>) {
     const current = (stream = await askInChat(chatId, question))
     if (gone) return current.close()
@@ -133,7 +136,7 @@ export function useAdviser() {
       if (type === 'receive' && id === messageId) content.vote_status = vote_status
   }
 
-  /** A tap on the thumb that is chosen takes the rating back. */
+  /** Rates an answer. A second tap on the same thumb removes the rating. */
   async function handleSetFeedback(answer: ChatMessage, vote_status: 0 | 1) {
     if (isRating) return
     isRating = true

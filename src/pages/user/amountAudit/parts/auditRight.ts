@@ -1,2 +1,2 @@
-/** Who may pay points out, or refuse to. */
+/** Right to pay points out, or to refuse the payment. */
 export const auditRight: [code: string, funcCode: string] = ['cashOutCheck', 'update']

@@ -1,31 +1,31 @@
 import { type AccountCard, calculatePayoutBatch, fetchPayoutOrder, type PayoutDecision, type PayoutOrder } from '@/common/api/ams'
 import { amountOf } from '@/common/utils/amounts'
 
-/** One payout, or several that are decided together. */
+/** A payout, or several payouts that are decided together. */
 export interface AuditedOrders {
-  /** Stands for all of them, with the names of all people who are paid. */
+  /** First of the orders, with the names of all people who are paid. */
   order: PayoutOrder
-  /** Which of them still wait for a decision. */
+  /** Numbers of the orders that still wait for a decision. */
   waiting: string[]
-  /** How many of a batch have been decided meanwhile. */
+  /** Number of orders of a batch that have been decided meanwhile. */
   left: number
-  /** Of those that wait together. */
+  /** Total of the shown orders. */
   points: PayoutOrder['balance']
   account?: AccountCard
 }
 
-/** Only then is somebody named who has done it. */
+/** An order is decided once it names an auditor or the time of the check. */
 export const isDecided = ({ checkUserName, checkTime }: PayoutOrder) => Boolean(checkUserName || checkTime)
 
 const paid = 3
 
-/** Whether a decision has reached the server; somebody else's is another one. */
+/** Tells whether this decision has reached the server. A colleague's decision differs in its state, remark or picture. */
 function isDecidedAs(order: PayoutOrder, { status, remark, checkImageUrl }: PayoutDecision): boolean {
   const isSame = (Number(order.status) === paid) === (status === 1)
   return isDecided(order) && isSame && (order.remarks ?? '') === remark && (order.checkImageUrl ?? '') === checkImageUrl
 }
 
-/** Where all of them are paid out to: it is there to be copied. */
+/** Returns the account to which all orders are paid, or undefined. The user can copy its data. */
 export function sharedAccount(orders: Pick<PayoutOrder, 'account'>[]): AccountCard | undefined {
   const [first, ...others] = orders.map(({ account }) => account ?? undefined)
   return others.every((other) => other?.cardType === first?.cardType && other?.cardNum === first?.cardNum) ? first : undefined
@@ -38,13 +38,13 @@ export interface SentDecision extends PayoutDecision {
   payOrderNos: string[]
 }
 
-/** The payouts of a decision, if it has reached the server for every one of them. */
+/** Returns the payouts of a decision if the decision has reached the server for all of them. */
 export async function findDecided({ payOrderNos, ...decision }: SentDecision): Promise<PayoutOrder[] | undefined> {
   const decided = (await fetchOrders(payOrderNos)).filter((order) => isDecidedAs(order, decision))
   return decided.length === payOrderNos.length ? decided : undefined
 }
 
-/** Names of all people who are paid, each person once. */
+/** Returns the names of all people who are paid, each person once. */
 export const namesOf = (orders: Pick<PayoutOrder, 'userName' | 'userPhone'>[]): string =>
   [...new Map(orders.map(({ userName, userPhone }) => [`${userName} ${userPhone}`, userName])).values()].join('、')
 
@@ -54,7 +54,10 @@ async function totalOf(payOrderNos: string[]) {
   return points
 }
 
-/** Nothing can be decided before all of it is known. What somebody has decided is left out. */
+/**
+ * Loads the orders with their total, without which nothing can be decided. Orders that are already decided are left out, unless all
+ * are.
+ */
 export async function fetchAuditedOrders(payOrderNos: string[], isBatch: boolean): Promise<{ data?: AuditedOrders }> {
   const orders = await fetchOrders(payOrderNos)
   const undecided = orders.filter((order) => !isDecided(order))

@@ -2,7 +2,7 @@ import { getStorage, removeStorage, setStorage } from '@/runtime'
 
 const key = 'BatchAuditPayNos'
 
-/** Hands the numbers of several orders to the page that decides them, which takes them once. */
+/** Passes the order numbers of a batch to the page that decides them. The page can read them only once. */
 export const putBatchOrders = (payOrderNos: string[]) => setStorage(key, payOrderNos)
 
 export function takeBatchOrders(): string[] {

@@ -23,7 +23,7 @@ const allOf = (code: string) => ({
   components: [{ id: 9 }],
 })
 
-test('an app that is switched on brings all that it has, and only its own', () => {
+test('switching an app on also switches on all its rights, but none of other apps', () => {
   const groups: RoleAppGroup[] = [
     { code: 'G1', name: '', apps: [app('vote'), app('wj')] },
     { code: 'G2', name: '', apps: null },
@@ -33,7 +33,7 @@ test('an app that is switched on brings all that it has, and only its own', () =
   expect(metasOf(groups)).toEqual([allOf('wj')])
 })
 
-test('what is off below an app that is on: functions go along as such, menus and cards are left out', () => {
+test('of an app that is on, functions that are off are sent as off; menus and cards that are off are left out', () => {
   const vote = app('vote')
   vote.auth = true
   expect(metasOf([{ code: 'G1', name: '', apps: [vote] }])).toEqual([{ code: 'vote', func: [right('add'), right('update')] }])
@@ -43,7 +43,7 @@ test('what is off below an app that is on: functions go along as such, menus and
   expect(metasOf([{ code: 'G1', name: '', apps: [vote] }])).toEqual([{ ...allOf('vote'), menus: [{ id: 2, func: [] }] }])
 })
 
-test('two people give rights to one role: each keeps what the other has switched', () => {
+test('when two users edit the rights of one role, the switches of both are kept', () => {
   const rights = (change: (vote: RoleApp, wj: RoleApp) => void) => {
     const apps = [app('vote'), app('wj')] as const
     switchApp(apps[0])

@@ -5,7 +5,7 @@ import type { ListRule } from '@/mixins/saving/mergeLoaded'
 
 export const hasDetails = ({ menus, components }: RoleApp) => Boolean(menus?.length || components?.length)
 
-/** An app that is switched on brings all that it has; switched off, it leaves the rest as it is. */
+/** Switches an app. Switching on includes all its functions, menus and cards; switching off leaves them as they are. */
 export function switchApp(app: RoleApp): void {
   app.auth = !app.auth
   if (!app.auth) return
@@ -16,13 +16,13 @@ export function switchApp(app: RoleApp): void {
   switchOn(app.components)
 }
 
-/** The same apps, not copies of them: a switch acts on the form, whatever the search shows. */
+/** Returns the apps that match the search. They are the form's own objects, so that a switch on the list changes the form. */
 export const appsFound = (groups: RoleAppGroup[], search: string) =>
   groups
     .map((group) => ({ ...group, apps: (group.apps ?? []).filter(({ name }) => matchesSearch(search, name)) }))
     .filter(({ apps }) => apps.length)
 
-/** Several people give rights to one role: each has switched only some of them. */
+/** Merge rule for the rights of a role: several users may edit them, and each switches only some. */
 const switched: ListRule<{ code: string }> = { keyOf: ({ code }) => code, given: true }
 switched.fields = { apps: switched, func: switched, menus: switched, components: switched } as object
 export const rightsOfRole = { groups: switched as ListRule<RoleAppGroup> }
@@ -30,7 +30,7 @@ export const rightsOfRole = { groups: switched as ListRule<RoleAppGroup> }
 const functionsOf = (func: RoleRight[] | null | undefined): AppFunc[] => (func ?? []).map(({ code, name, auth }) => ({ code, name, auth }))
 const switchedOn = <Right extends RoleRight>(rights: Right[] | null | undefined) => (rights ?? []).filter(({ auth }) => auth)
 
-/** What is saved: the apps that are on. */
+/** Returns the data to save: all apps that are on. */
 export function metasOf(groups: RoleAppGroup[]): RoleAppMeta[] {
   const apps = ([] as RoleApp[]).concat(...groups.map((group) => switchedOn(group.apps)))
   return apps.map(({ code, func, menus, components }) => {

@@ -2,15 +2,15 @@ type TagKind = 'info' | 'good' | 'warn' | 'plain'
 
 const otherwise = { contract: 'plain', invoice: 'warn', payment: 'warn' } as const
 
-/** How far the contract, the invoices or the payments of a project are. */
+/** Returns the tag colour for the progress of a project's contract, invoices or payments. */
 export function projectTag(kind: keyof typeof otherwise, status: number): TagKind {
   if (status === 2) return 'good'
   if (status === 1) return kind === 'contract' ? 'warn' : 'info'
   return otherwise[kind]
 }
 
-/** The state of all payments above their list; on the project's card it has the colours of `projectTag`. */
+/** Returns the tag colour for the total of the payments, above their list. The project's card uses `projectTag` instead. */
 export const paymentsTag = (paymentStatus: number): TagKind => (paymentStatus === 2 ? 'good' : paymentStatus === 1 ? 'warn' : 'plain')
 
-/** How far an order is settled. */
+/** Returns the tag colour for the progress of an order. */
 export const orderTag = (settleStatus: number): TagKind => (settleStatus === 3 ? 'good' : settleStatus === 2 ? 'info' : 'warn')

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { SettleLogEntry } from '@/common/api/partnerSettle'
 
-/** When something was settled. Older entries know only a date, whose seconds count for nothing. */
+/** Returns the time of a settlement. Older entries have only `settleDate`, whose seconds mean nothing. */
 export const settleTimeOf = ({ createTime, settleDate }: SettleLogEntry) =>
   createTime || (settleDate ? dayjs(settleDate).format('YYYY-MM-DD HH:mm:00') : '--')

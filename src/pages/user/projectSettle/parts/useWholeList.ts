@@ -5,7 +5,7 @@ import type { PagedList } from '@/components/paged-list/listRun'
 import { copy, same } from '@/mixins/saving/copy'
 import { useLatest } from '@/runtime'
 
-/** A list that comes in one piece, with the figures of all its rows: both always belong to one question. */
+/** Loads a list that arrives in one response with the totals of all its rows. Rows and totals always belong to the same query. */
 export function useWholeList<Whole extends { list?: object[] | null }, Query>(
   list: Ref<PagedList | undefined>,
   ask: (query: Query) => Promise<ReplyEnvelope<Whole | null>>,
@@ -31,7 +31,7 @@ export function useWholeList<Whole extends { list?: object[] | null }, Query>(
     }
   }
 
-  /** What answers another question goes at once. */
+  /** Loads the list again. If the query has changed, the old rows and totals disappear at once. */
   function reload() {
     const empty = !list.value?.isCurrent()
     if (empty) whole.value = undefined

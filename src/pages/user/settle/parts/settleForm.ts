@@ -12,7 +12,7 @@ export const blankApplication = (applyType?: number): SettleInApplication => ({
   evidenceImages: [],
 })
 
-/** As it is sent: without blanks around what was typed. */
+/** Returns the form as it is sent, without blanks around the texts. */
 export const trimmed = (form: SettleInApplication): SettleInApplication => ({
   ...form,
   name: form.name.trim(),
@@ -22,7 +22,7 @@ export const trimmed = (form: SettleInApplication): SettleInApplication => ({
   validCode: form.validCode.trim(),
 })
 
-/** What is to be filled in first; undefined when nothing is missing. */
+/** Returns the message for the first missing field, or undefined. */
 export function missingIn(form: SettleInApplication, type: SystemType): string | undefined {
   if (!form.name) return '请输入名称'
   if (!form.provId || !form.cityId || !form.regionId) return '请选择所在省市区'

@@ -1,19 +1,19 @@
 export type SystemType = 'bexa' | 'tolva' | 'rimsy'
 
-/** One of the platform's systems, as it is offered to those who want to work with it. */
+/** One of the platform's systems, for which new partners can apply. */
 export interface PlatformSystem {
   type: SystemType
   title: string
-  /** Codes of its words and pictures on the server. */
+  /** Codes of the system's text and picture on the server. */
   textCode: string
   pictureCode: string
   adviserCode: '1005' | '1006'
-  /** Whoever applies for it; undefined: they say so themselves. */
+  /** Kind of applicant. undefined: the applicant chooses the kind in the form. */
   applyType?: number
   form: {
     nameLabel: string
     nameHint: string
-    /** Of these, one phone number can stand for one only. */
+    /** Noun for the applicant, such as "公司": each phone number can register only one. */
     applicant: string
     proofLabel: string
     proofHint: string
@@ -42,7 +42,7 @@ export const systems: PlatformSystem[] = [
   { type: 'rimsy', title: '物业管理系统', textCode: '1005', pictureCode: '1004', adviserCode: '1005', applyType: 2, form: company },
 ]
 
-/** The one that an address names. */
+/** Returns the system that a page address names, or else the first system. */
 export const systemOf = (type: string | undefined) => systems.find((system) => system.type === type) ?? systems[0]
 
 export const applyTypes = [

@@ -2,10 +2,10 @@ import { openCache } from '@/device/cache'
 import { systemInfo } from '@/device/system'
 import { busy, clearStorage, getStorage, setStorage, toast } from '@/runtime'
 
-/** The login and what hangs on it, the upgrade that was put off, and the number that is called with. */
+/** Storage keys that are kept: the login and its data, the postponed upgrade, and the number for calls. */
 const spared = ['token', 'userInfo', 'orgInfo', 'opMode', 'cid', 'app_update_close', 'voice_syh_caller', 'APP_USER_FUNC_INFO']
 
-/** Empties the store but for the login, then the phone's cache of this app. */
+/** Clears the app's storage except for the login, then the phone's cache of this app. */
 export async function clearCache(): Promise<void> {
   const overlay = busy()
   try {

@@ -11,11 +11,11 @@ it.each([
   ['right before it', '甲，乙丙', [2, 4]],
   ['in it', '甲乙、丙', undefined],
   ['instead of all', '丁', undefined],
-])('a piece of a text is found again after a word was typed %s', (_where, now, piece) => {
+])('the position of a piece of text after the user has typed %s', (_where, now, piece) => {
   expect(pieceAfter([1, 3], '甲乙丙', now)).toEqual(piece)
 })
 
-it('a piece with line breaks is found again in a field that drops half of each', () => {
+it('a piece with line breaks is found again in a field that drops carriage returns', () => {
   expect(pieceAfter([0, 6], '甲\r\n乙\r\n丙', '甲\n乙\n丙丁')).toEqual([0, 4])
 })
 
@@ -32,7 +32,7 @@ const stored = {
   selectedIssueIds: ['1', '2'],
 } satisfies EvalResultRecord
 
-it('what a stored result has brought goes again; what was entered, or changed since, stays', () => {
+it('the parts of a merged result are removed again; own entries and later changes stay', () => {
   const own = { ...blankEntry(), content: '新', photos: [{ url: 'b' }], issueIds: ['2'], scoreValue: 5, degreeCode: '1' }
   const entry = { ...own }
   const brought = mergeStored(entry, stored, true)!
@@ -50,7 +50,7 @@ it('what a stored result has brought goes again; what was entered, or changed si
   expect(entry).toEqual({ ...own, scoreValue: 9 })
 })
 
-it('what joined a text and was shortened there stays so, and a line that was added since comes in', () => {
+it('lines that the user has deleted from a merged text stay deleted, and new lines of a colleague are added', () => {
   const entry = { ...blankEntry(), content: '新旧' }
   const brought = mergeStored(entry, { ...stored, content: '旧\n多余\n同事的' }, false, '旧\n多余')!
   expect(entry.content).toBe('新旧\n同事的')
@@ -58,13 +58,13 @@ it('what joined a text and was shortened there stays so, and a line that was add
   expect(entry.content).toBe('新旧\n同事的')
 })
 
-it('a stored result that says and shows nothing brings nothing', () => {
+it('a stored result without text and photos changes nothing', () => {
   const entry = blankEntry()
   expect(mergeStored(entry, { ...stored, content: '', imageLst: [] }, false)).toBeUndefined()
   expect(entry).toEqual(blankEntry())
 })
 
-/** A form, and the text that is stored at the place where it joins. */
+/** Returns a form, with functions that merge a stored text, send the form, and leave the place. */
 function formAt(content: string) {
   const entry = reactive({ ...blankEntry(), content })
   const { brought, knownText, noteSent, leave } = useBrought(entry)
@@ -76,7 +76,7 @@ function formAt(content: string) {
   }
 }
 
-it('of a text that joined at a place only what was taken out there stays out when one returns', () => {
+it('after a return to a place its text is merged again, without the lines that the user had deleted there', () => {
   const { entry, join, leave } = formAt('')
   join('旧\n多余')
   entry.content = '旧'
@@ -86,7 +86,7 @@ it('of a text that joined at a place only what was taken out there stays out whe
   expect(entry.content.split('\n').sort()).toEqual(['新', '旧'])
 })
 
-it('what was sent from a place with the text that had joined there joins again when one returns', () => {
+it('after a return to a place the text that was sent from there is merged again', () => {
   const { entry, join, send, leave } = formAt('新')
   join('旧')
   send()

@@ -4,7 +4,7 @@ import type { TidyEntry } from '@/features/inspection/flowKeys'
 import { addStored, blankEntry, entryOf, type ResultEntry } from '@/features/inspection/resultRules'
 import { mergeLines, withShownLines } from '@/mixins/saving/mergeLines'
 
-/** One result made of several findings: all that they say and show, and the first degree that one names. */
+/** Makes one result of several findings: all texts and photos, and the first degree that a finding has. */
 export function joinedEntry(findings: TidyEntry[]): ResultEntry {
   const entries = findings.map(entryOf)
   return {
@@ -16,12 +16,12 @@ export function joinedEntry(findings: TidyEntry[]): ResultEntry {
   }
 }
 
-/** A part of a text: where it starts and ends. */
+/** Start and end of a piece of text. */
 export type Piece = [start: number, end: number]
 
-/** Where a piece stands after one edit of its text; undefined: the edit has changed it. */
+/** Returns the position of a piece after an edit of its text, or undefined if the edit has changed the piece. */
 export function pieceAfter([start, end]: Piece, before: string, now: string): Piece | undefined {
-  // Fields drop the "\r" of a text with its first edit.
+  // Text fields drop all "\r" with the first edit.
   const plain = (text: string) => text.replace(/\r/g, '')
   if (before.includes('\r') && !now.includes('\r'))
     return pieceAfter([plain(before.slice(0, start)).length, plain(before.slice(0, end)).length], plain(before), now)
@@ -37,14 +37,14 @@ export function pieceAfter([start, end]: Piece, before: string, now: string): Pi
 
 type Values = Partial<Pick<ResultEntry, 'buttonValue' | 'scoreValue' | 'degreeCode' | 'degreeCount' | 'suffix'>>
 
-/** What a stored result has brought into a form. */
+/** Parts of the form that come from a stored result. */
 export interface Brought {
   text?: Piece
   photos: string[]
   files: string[]
   issueIds: string[]
   values: Values
-  /** What stood there before. */
+  /** Values of the form before the merge. */
   earlier: Values
 }
 
@@ -52,8 +52,8 @@ const urls = (list: { url: string }[]) => list.map(({ url }) => url)
 const without = <Item>(list: Item[], known: Item[]) => list.filter((item) => !known.includes(item))
 
 /**
- * Adds a stored result to what is being entered. Undefined: there was neither text, photo nor document. `known`: its text as it has
- * joined before, where that was changed here since.
+ * Merges a stored result into the form. Returns the merged parts, or undefined if the result has neither text, photos nor documents.
+ * `known`: the part of the stored text that this form had before and the user has edited since. This part isn't added again.
  */
 export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFiles: boolean, known?: string): Brought | undefined {
   const { files: storedFiles, issueIds: storedIssues, scoreValue, degreeCode, degreeCount, suffix } = entryOf(stored)
@@ -91,7 +91,7 @@ export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFi
   }
 }
 
-/** Takes out again what has come that way. What was changed since stays. */
+/** Removes the merged parts from the form. Values that the user has changed since stay. */
 export function takeOut(entry: ResultEntry, { text, photos, files, issueIds, values, earlier }: Brought): void {
   if (text) entry.content = entry.content.slice(0, text[0]) + entry.content.slice(text[1])
   entry.photos = entry.photos.filter(({ url }) => !photos.includes(url))
@@ -102,7 +102,7 @@ export function takeOut(entry: ResultEntry, { text, photos, files, issueIds, val
   }
 }
 
-/** Keeps what a stored result has brought, until that is taken out again. The user may go on typing around it. */
+/** Keeps the merged parts of a stored result, so that they can be removed again. The user may edit the text around them. */
 export function useBrought(entry: ResultEntry) {
   const brought = shallowRef<Brought>()
   watch(
@@ -113,7 +113,7 @@ export function useBrought(entry: ResultEntry) {
     { flush: 'sync' },
   )
 
-  /** Answers whether there was any. */
+  /** Removes the merged parts. Returns whether there were any. */
   function takeBack(): boolean {
     const last = brought.value
     brought.value = undefined
@@ -121,14 +121,17 @@ export function useBrought(entry: ResultEntry) {
     return Boolean(last)
   }
 
-  /** By place and item, the text that has joined the form, and what was sent from there. */
+  /** Texts that were merged, and texts that were sent, by place and check item. */
   const texts = new Map<string, string>()
   const sent = new Map<string, string>()
 
-  /** What the form has had already of the text that is there now: who has shortened or rewritten it isn't overruled. */
+  /**
+   * Returns the part of the stored text that this form has had before, or undefined. Lines that the user has deleted or rewritten
+   * aren't merged again.
+   */
   function knownText(at: string, now: string): string | undefined {
     const own = sent.get(at)
-    // What was sent may be a part of it.
+    // The sent text may include the merged piece, so the piece no longer counts as separate.
     if (own !== undefined && brought.value) brought.value.text = undefined
     const joined = brought.value?.text ? undefined : texts.get(at)
     sent.delete(at)
@@ -136,7 +139,10 @@ export function useBrought(entry: ResultEntry) {
     return own === undefined ? joined : withShownLines(joined, now, own, joined) || undefined
   }
 
-  /** For another place or item. Where one returns, only what was taken out there stays out. */
+  /**
+   * Removes the merged parts when the user changes the place or the check item. If the user returns, the stored text is merged again,
+   * without the lines that the user had deleted there.
+   */
   function leave(at: string): boolean {
     const isWhole = Boolean(brought.value?.text)
     const hadAny = takeBack()

@@ -18,7 +18,7 @@ import { useRecord } from '@/mixins/loading/useRecord'
 import { pageQuery, toast, useBusy } from '@/runtime'
 import { useBrought } from './storedMerge'
 
-/** A check of a public place, which the inspector names by the unit beside it and a few words. */
+/** Form for the check of a public place. The user names the place by the nearest unit and a few words. */
 export function usePublicArea() {
   const { assignCode = '', communityId = '', editMode, ...stored } = pageQuery()
   const isEdit = editMode === 'true'
@@ -30,7 +30,7 @@ export function usePublicArea() {
   const itemName = computed(() => items.value.find(({ code }) => alike(code, itemCode.value))?.name ?? '')
 
   const place = reactive({ unitId: '', address: '', suffix: '' })
-  /** Codes of the places that this page has named on the server. */
+  /** Codes of the places that this page has created on the server. */
   const named = reactive(new Map<string, string>())
   const placeKey = () => `${place.unitId}/${place.suffix}`
   const pointCode = computed(() => (isEdit ? stored.pointCode! : named.get(placeKey())))
@@ -65,21 +65,21 @@ export function usePublicArea() {
     },
   )
 
-  // --- What is stored there already
+  // --- The result that is already stored
 
   const busy = useBusy()
-  /** What has joined the form, or came of it. */
+  /** Marks of the stored results that this form has merged or sent itself. */
   const known = new Set<string>()
   const markOf = (content?: string | null, photos?: { url: string }[] | null) =>
     JSON.stringify([pointCode.value, itemCode.value, content ?? '', (photos ?? []).map(({ url }) => url)])
 
-  /** Where it has joined the form from, and what is known with it. */
+  /** Place and item of the merged result, and the marks that belong to it. */
   let joined = { at: '', marks: [] as string[] }
 
-  /** Places and items of which the server refuses to tell: the next tap saves. */
+  /** Places and items for which the server refuses to return the stored result. The next tap saves without a merge. */
   const refused = new Set<string>()
 
-  /** Adds it to what is entered, and says so. Answers whether there was anything new. */
+  /** Merges the stored result into the form and shows a toast. Returns whether the form has changed. */
   async function addWhatIsStored(): Promise<boolean> {
     const at = markOf()
     if (refused.has(at)) return false
@@ -119,13 +119,16 @@ export function usePublicArea() {
     itemCode.value = code
     if (!pointCode.value) return
     const overlay = busy()
-    // Before it is saved it is asked again.
+    // A failure doesn't matter here: the stored result is requested again before the save.
     await addWhatIsStored()
       .catch(() => undefined)
       .finally(overlay.end)
   }
 
-  /** Names the place on the server. What is stored there is shown first: the next tap saves both together. */
+  /**
+   * Creates the place on the server. If a result is stored there already, it is merged and shown first, and this returns false. The
+   * next tap then saves both together.
+   */
   async function preparePlace(): Promise<boolean> {
     const overlay = busy()
     try {
@@ -184,7 +187,7 @@ export function usePublicArea() {
   })
 
   const { brought, takeBack, knownText, noteSent, leave } = useBrought(form.entry)
-  // With another place or item it leaves the form, and may join it again.
+  // Removes the merged result when the place or the item changes. After a return, it may be merged again.
   watch(
     () => markOf(),
     (at) => {
@@ -195,7 +198,7 @@ export function usePublicArea() {
   )
 
   const tries = createTries<Parameters<typeof createPublicAreaItem>[0], { code: string; name: string }>(useChange().change)
-  /** For a dialog that opens. */
+  /** Call when the dialog for a new item opens. Returns the function that creates the item. */
   function createItem() {
     const listItems = async () => (await listPublicAreaItems(assignCode, silentRequestConfig)).data ?? []
     const wasCreated = useLookUp(

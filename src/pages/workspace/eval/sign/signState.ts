@@ -3,18 +3,18 @@ import type { EvalAttendanceRecord } from '@/common/api/evalProjects'
 export interface SignKind {
   type: number
   name: string
-  /** When it was signed; undefined: not yet. */
+  /** Time of the sign, or undefined if it is still missing. */
   time?: string
 }
 
-/** Both kinds of sign; of several of one kind the last one counts. */
+/** Returns both kinds of sign with their times. If there are several of one kind, the last counts. */
 export const signKinds = (signs: EvalAttendanceRecord[] | null = []): SignKind[] =>
   [
     { type: 1, name: '上班' },
     { type: 2, name: '下班' },
   ].map((kind) => ({ ...kind, time: signs?.filter(({ type }) => type === kind.type).pop()?.time }))
 
-/** The zoom at which the area fills the map. */
+/** Returns the zoom at which the area fills the map. */
 export function zoomFor(radius: number): number {
   if (radius > 1000) return 13
   if (radius > 500) return 14

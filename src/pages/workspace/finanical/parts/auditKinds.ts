@@ -12,17 +12,17 @@ import {
 import { type Amount, amountOf } from '@/common/utils/amounts'
 import { cannotTell } from '@/mixins/saving/attempts'
 
-/** What is decided about, as the page shows it. */
+/** The application as the auditor sees it on the page. */
 export interface AuditedApplication {
   code: string
-  /** Of the page, or of the run that a card belongs to. */
+  /** Community of the page, or of the list request that returned the application. */
   communityId: number | ''
   applyYear: number
-  /** Of a budget. */
+  /** Only for budgets. */
   approvalMethod?: number
-  /** Of a spending. */
+  /** Only for spendings. */
   applyType?: number
-  /** What is decided about, as the auditor sees it. */
+  /** Reason of the application. */
   reason?: string
   amount: Amount
 }
@@ -31,27 +31,30 @@ export type Money = Partial<
   Pick<BudgetAdjustmentApply & SpendingApply, 'budgetAmountChange' | 'applyType' | 'returnTotalAmount' | 'applyTotalAmount'>
 >
 
-/** By how much a budget is changed, or what is spent or returned. */
+/** Returns the amount of an application: the change of the budget, or the money that is spent or returned. */
 export const amountAsked = ({ budgetAmountChange, applyType, returnTotalAmount, applyTotalAmount }: Money): Amount =>
   budgetAmountChange ?? (applyType === 2 ? returnTotalAmount : applyTotalAmount)
 
-/** How an application stands on the server. */
+/** Present state of an application on the server. */
 export interface Standing {
   status?: number
-  /** It does while either of two states says so. */
+  /** `true` while a decision is missing. A spending has two states, of which either may wait. */
   waits: boolean
   amount: Amount
-  /** Of those who have decided so. */
+  /** Remarks of all decisions with this result. */
   remarks?: (string | undefined)[]
 }
 
 export const isDecidedAs = ({ status, remarks = [] }: Standing, answer: Pick<AuditAnswer, 'decision' | 'remark'>) =>
   status === answer.decision && remarks.some((remark) => (remark ?? '') === answer.remark)
 
-/** Passed, refused or withdrawn. */
+/** States of a closed application: approved, rejected, withdrawn. */
 const closed = [4, 5, 6]
 
-/** What the auditor has to see before anything is sent: others have decided, or the applicant has asked for another amount. */
+/**
+ * Returns a message if the application has changed since the auditor saw it: a colleague has decided it, or the applicant has changed
+ * the amount.
+ */
 export function changedSince(now: Standing, seen: Amount): string | undefined {
   if (!now.waits && closed.includes(now.status ?? 0)) return '该申请已处理'
   const [amount, before] = [amountOf(now.amount), amountOf(seen)]
@@ -65,20 +68,20 @@ export interface AuditAnswer {
   attachments: AuditAttachment[]
 }
 
-/** What differs between the applications that are audited. */
+/** Differences between the two kinds of applications. */
 export interface AuditKind {
-  /** The app whose function "audit" is asked for. */
+  /** App in which the user needs the function "audit". */
   app: 'budgetAudit' | 'outcomeAudit'
-  /** Where attachments are stored. */
+  /** Folder for the attachments. */
   folder: 'financialBudget' | 'financialSpending'
-  /** Says by whom the change was voted for. */
+  /** The auditor names the vote that has approved the change. */
   hasMethod: boolean
-  /** Whether the remark is marked as required; a rejection needs one in any case. */
+  /** Tells whether the remark is marked as required. A rejection always needs a remark. */
   marksRemark: (decision: AuditDecision) => boolean
   send: (application: AuditedApplication, answer: AuditAnswer) => Promise<unknown>
-  /** Rejects where the server tells nothing of it. */
+  /** Loads the present state. Rejects if the server doesn't show the application. */
   look: (code: string) => Promise<Standing>
-  /** A failure is told again after the request client's own words. */
+  /** Shows the reason of a failure once more, after the request client's toast. */
   repeatsFailure: boolean
 }
 
@@ -97,7 +100,7 @@ export const budgetAudit: AuditKind = {
       communityId,
       applyYear,
     })
-    // An empty reply is no yes.
+    // A response without a code isn't a success.
     if (reply.code !== '0000') throw { msg: reply.msg || '操作失败' }
   },
   async look(code) {

@@ -3,16 +3,16 @@ import { monthFolder } from '@/common/upload/oss/oss'
 import { type Amount, amountOf, amountText } from '@/common/utils/amounts'
 import { statusColours, type StatusTable } from '@/features/money/statusLook'
 
-/** As on a bank statement; what is no number is 0. */
+/** Formats an amount as on a bank statement. Texts that aren't a number become 0. */
 export const formatAmount = (amount: Amount) => amountText(amount, { grouped: true, noNumber: '0.00' })
 
-/** Red for an increase, green for a decrease. */
+/** Returns red for an increase, green for a decrease. */
 export function signColour(amount: Amount): string | undefined {
   const value = amountOf(amount) ?? 0
   return value > 0 ? '#d54941' : value < 0 ? '#2ba471' : undefined
 }
 
-/** How an application stands. */
+/** States of an application on its detail page. */
 export const detailStatuses: StatusTable = {
   1: { text: '未提交' },
   2: { text: '待审核', dot: statusColours.waiting },
@@ -27,10 +27,10 @@ const changeTypes: StatusTable = {
   2: { text: '新增', dot: statusColours.passed },
   3: { text: '删除' },
 }
-/** Removed from the budget. */
+/** Type of a line that was removed from the budget. */
 export const removedType = 3
 
-/** The kind of a change, which may come as its text. */
+/** Returns the type of a change. The server may send its text instead. */
 export const changeTypeOf = (changeType: number | string): number =>
   Number(Object.keys(changeTypes).find((type) => changeTypes[Number(type)]!.text === changeType) ?? changeType)
 
@@ -38,6 +38,6 @@ export { changeTypes }
 
 export const labelOf = ({ name, originName }: FinanceDoc) => name || originName || '附件'
 
-/** Where what an auditor attaches is stored. */
+/** Returns the folder for an auditor's attachments. */
 export const buildAttachmentPath = (module: 'financialBudget' | 'financialSpending', communityId: number | '' | undefined, code: string) =>
   monthFolder(`${communityId || 0}/A001/${module}/${code || 0}/files`)

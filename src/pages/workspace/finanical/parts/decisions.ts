@@ -1,24 +1,24 @@
 /**
- * An application is decided once, although its popup can be closed before the answer and its record may show on two pages.
- * Moments are counted, not measured: a record that was asked for before its decision tells nothing of it.
+ * Prevents a second decision about the same application: its sheet can be closed before the response, and the application may show on
+ * two pages. Moments are counted, not measured. If an application was requested before its decision, its data can't show the decision.
  */
 let moment = 0
 /**
- * When a decision was made, and when the last try to send one has ended. The code of an application is a text in an address, and
- * may be a number in a list.
+ * By application: the moment of the decision, and the moment at which the last attempt ended. Codes are compared as texts, because
+ * lists may hold numbers.
  */
 const tries = new Map<string, { made: number; ended: number }>()
 
-/** To be called before applications are asked for. */
+/** Returns the present moment. Call before applications are requested. */
 export const askedNow = (): number => ++moment
 
-/** Whether an application that was asked for at that moment can still wait for a decision. */
+/** Tells whether an application that was requested at the moment `asked` can still wait for a decision. */
 export const canBeDecided = (application: string, asked: number): boolean => !((tries.get(String(application))?.made ?? 0) > asked)
 
-/** Whether it may have been decided since, also by a call whose answer got lost. */
+/** Tells whether the application may have been decided since the moment `asked`, perhaps by an attempt without a response. */
 export const mayBeOld = (application: string, asked: number): boolean => (tries.get(String(application))?.ended ?? 0) > asked
 
-/** Sends a decision. Until it has failed, or the application has come anew, there can be no other. */
+/** Sends a decision. Until the request fails, or the application is loaded again, no other decision is possible. */
 export function decideOnce<Answer>(application: string, send: () => Promise<Answer>): Promise<Answer> {
   tries.set(String(application), { made: Infinity, ended: 0 })
   return send().catch((failure: unknown) => {
@@ -27,5 +27,5 @@ export function decideOnce<Answer>(application: string, send: () => Promise<Answ
   })
 }
 
-/** The server has a decision. */
+/** Call once the server has the decision. */
 export const noteDecided = (application: string) => void tries.set(String(application), { made: ++moment, ended: moment })

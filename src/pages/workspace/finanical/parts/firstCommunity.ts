@@ -1,6 +1,6 @@
 import { listAuthorizedCommunities } from '@/common/api/res'
 
-/** Auditors work on the first community that is theirs; undefined: there is none. */
+/** Returns the community on which the auditor works: the first that the user may open. undefined: there is none. */
 export async function firstCommunity(): Promise<number | undefined> {
   const [first] = (await listAuthorizedCommunities()).data ?? []
   return first?.communityId ?? first?.id

@@ -4,7 +4,7 @@ import { openPopup } from '@/runtime'
 import type { AuditedApplication, AuditKind } from './auditKinds'
 import { canBeDecided } from './decisions'
 
-/** Asks an auditor for remark and attachments and sends the decision. `asked`: when the application was asked for. */
+/** Opens the sheet for a decision. `asked`: moment at which the application was requested. */
 export async function openAudit(
   kind: AuditKind,
   application: AuditedApplication,

@@ -11,7 +11,7 @@ interface Answer<Loaded> {
   data?: Loaded | null
 }
 
-/** One application that is read and decided, and the rows that belong to it. Without a code there is nothing to ask for. */
+/** Loads an application with its rows, and lets the auditor decide. Without a code nothing is loaded. */
 export function useAuditedRecord<Loaded, Row>(
   kind: AuditKind,
   code: string,
@@ -26,7 +26,7 @@ export function useAuditedRecord<Loaded, Row>(
       return code ? ask() : Promise.resolve({})
     },
     {
-      // It loads again only once it was decided: what was there before is old then.
+      // A reload follows only after a decision, so the old data is outdated.
       keepsOld: false,
       take: () => void (asked = asking),
     },
@@ -42,7 +42,8 @@ export function useAuditedRecord<Loaded, Row>(
     void part.load()
     return load()
   }
-  // The answer to a decision may come while another page covers this one, or get lost.
+  // Loads again on return, if the application may have been decided: the response may have arrived while another page covered this
+  // one, or it got lost.
   onReturn(() => void (mayBeOld(code, asked) && reload()))
 
   const audit = (application: Omit<AuditedApplication, 'code'>, decision: AuditDecision) =>

@@ -4,7 +4,7 @@ import { inArea, inStreet, missingIn, newCommunity } from './communityForm'
 
 const entries = (...labels: string[]) => labels.map((label, index) => ({ id: index + 1, label }))
 
-test('what is missing is asked for from top to bottom', () => {
+test('missing fields are reported from top to bottom', () => {
   const form = newCommunity()
   const steps = [
     ['请选择地区', () => ({ place: inArea(entries('浙江省', '杭州市', '西湖区')) })],

@@ -3,9 +3,11 @@ import type { RegionEntry } from '@/features/communities/regionCascade'
 import { areaFields, entriesOf } from '@/features/communities/useRegionChoice'
 import { settings } from '@/config/settings'
 
-/** A community as the editor shows it. */
+/** A community in the form. */
 export interface CommunityDraft extends Pick<CommunityForm, 'communityName' | 'addrInfo' | 'contactPhone' | 'headImg' | 'communityId'> {
-  /** One thing: the province that a colleague has chosen doesn't go with the street that this user has. */
+  /**
+   * Area and street are merged as a whole: the province that a colleague has chosen doesn't fit the street that this user has chosen.
+   */
   place: CommunityPlace & Pick<CommunityForm, 'villageId' | 'villageName'>
 }
 
@@ -17,7 +19,7 @@ export const newCommunity = (): CommunityDraft => ({
   headImg: settings.communityImage,
 })
 
-/** The server names a community's fields one way when it tells them, another when it takes them. */
+/** Turns a loaded community into the form. The server uses other field names for loading than for saving. */
 export function draftOf(community: ResCommunityDetail): CommunityDraft {
   const { provId, provName, cityId, cityName, regionId, regionName, streetId, streetName } = community
   const place = { provId, provName, cityId, cityName, regionId, regionName, streetId, streetName }
@@ -38,11 +40,11 @@ export const formOf = ({ place, ...fields }: CommunityDraft): CommunityForm => (
   applyDate: fields.communityId ? null : undefined,
 })
 
-/** Whether a community of the list is the one that was sent. Its address stands there behind its area. */
+/** Tells whether a community on the list is the one that was sent. The list shows the address behind the area. */
 export const isOnList = ({ name, hotline, fullAddr }: AgentCommunityRow, { communityName, contactPhone, addrInfo }: CommunityDraft) =>
   name === communityName && hotline === contactPhone && Boolean(fullAddr?.includes(addrInfo))
 
-/** The street lies in the old area, so it has to be chosen again. */
+/** Returns the place after a change of the area. The street is cleared, because it belongs to the old area. */
 export const inArea = (entries: RegionEntry[]): CommunityDraft['place'] => areaFields(entries)
 
 export const inStreet = ({ place }: CommunityDraft, [street, village]: RegionEntry[]): CommunityDraft['place'] => ({
@@ -59,7 +61,7 @@ export const streetEntries = ({ place }: CommunityDraft): RegionEntry[] =>
     [place.villageId, place.villageName],
   ])
 
-/** What is to be filled in first; undefined when nothing is missing. */
+/** Returns the message for the first missing field, or undefined. */
 export function missingIn({ place, ...form }: CommunityDraft): string | undefined {
   if (!place.provId || !place.cityId || !place.regionId) return '请选择地区'
   if (!place.villageId || !place.streetId) return '请选择街道社区'

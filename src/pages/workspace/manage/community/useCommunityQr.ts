@@ -4,7 +4,7 @@ import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { usePictureShare } from '@/mixins/between/usePictureShare'
 import { previewImages } from '@/runtime'
 
-/** The community's QR code as a data URL; undefined when there is none, or when the toast has said why. */
+/** Loads a community's QR code as a data URL. Returns undefined if there is none, or after a failure, which a toast has reported. */
 async function loadImage(communityId: number): Promise<string | undefined> {
   const reply: { data?: string | null; result?: string } = (await fetchCommunityQrImage(communityId).catch(sayFailure)) ?? {}
   const image = reply.data || reply.result

@@ -4,16 +4,19 @@ import type { HousesOfChange } from '@/features/communities/useHousesOfChange'
 import { alike } from '@/mixins/saving/copy'
 import { agrees } from '@/mixins/saving/useLookUp'
 
-/** A person of a household, as the editor shows them. */
+/** A person of a household in the form. */
 export interface OwnerForm {
   name: string
   roleType: number
-  /** As typed, with the empty ones. */
+  /** Phone numbers as typed, including empty ones. */
   phoneNums: string[]
   headImg: string
-  /** Chosen when it is saved. */
+  /** Houses that the change applies to. The user chooses them when saving. */
   houses?: HousesOfChange
-  /** Others were sent since; the list of a household doesn't tell where else he lives. */
+  /**
+   * Set on earlier attempts once a correction has been sent. If the user then sends the earlier data again, this isn't taken for done:
+   * the household's list doesn't show in which other houses the person lives.
+   */
   isCorrected?: true
 }
 
@@ -41,15 +44,15 @@ export const ownerOf = ({ name, roleType, phoneNums, headImg }: OwnerForm) => ({
 
 export const isSamePerson = (person: HouseOwner, sent: OwnerForm) => agrees(formOf(person), ownerOf(sent))
 
-/** The households that were sent before and aren't chosen any more. */
+/** Returns the households of earlier attempts that aren't chosen any more. */
 export const formerHouses = ({ houses }: OwnerForm, earlier: OwnerForm[]): string[] =>
   [...new Set(earlier.reduce<string[]>((all, form) => all.concat(form.houses!.custCodes), []))].filter(
     (custCode) => !houses!.custCodes.some((chosen) => alike(chosen, custCode)),
   )
 
 /**
- * What has to be put right first; empty when nothing has. Stored numbers may be masked or foreign, so their form isn't looked at.
- * A stored name, such as "阿依古丽·买买提", is checked only once the user has changed the name.
+ * Returns the message for the first fault of the form, or an empty text. The format of the phone numbers isn't checked, because stored
+ * numbers may be masked or foreign. A stored name, such as "阿依古丽·买买提", is checked only once the user has changed the name.
  */
 export function faultIn({ name, phoneNums }: OwnerForm, storedName?: string): string {
   const isChanged = name !== storedName

@@ -1,6 +1,6 @@
 import type { HouseOwner } from '@/common/api/crm'
 import { handOver } from '@/runtime'
 
-/** What the detail of a household hands to the editor of its persons. */
+/** Data that the household's page passes to the editor of a person. */
 export const personToEdit = handOver<HouseOwner>('ModifyOwnerInfo')
 export const unverifiedNumbers = handOver<string[]>('ModifyOwnerNoAuthPhoneNums')

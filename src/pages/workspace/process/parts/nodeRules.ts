@@ -17,7 +17,7 @@ export const nodesOf = (tree?: ProjectStages | null): StageNode[] => below(secti
 
 const timeOf = (date?: string | null) => (date ? `${date} 00:00:00` : '')
 
-/** The server takes a node as a whole. */
+/** Returns a whole node for the server, which doesn't take single fields. */
 export const changeOf = (projectCode: string, node: StageNode): StageNodeChange => ({
   projectCode,
   stageCode: node.code,
@@ -28,7 +28,7 @@ export const changeOf = (projectCode: string, node: StageNode): StageNodeChange 
   describe: node.nodeDescribe ?? '',
 })
 
-/** A file as the lists of the app take it. */
+/** Returns a file in the form of the app's file lists. */
 const shownFile = (file: StageNodeFile) => ({ ...file, url: file.fileUrl, name: file.title, glyph: fileIcon(file.extension ?? '') })
 export type ShownFile = ReturnType<typeof shownFile>
 
@@ -37,7 +37,7 @@ export function partFiles({ files }: StageNode) {
   return { photos: shown.filter(({ glyph }) => !glyph), documents: shown.filter(({ glyph }) => glyph) }
 }
 
-/** What has been uploaded and doesn't hang on the node yet; `sizes` are those of the files that were chosen. */
+/** Returns the uploaded files that the node doesn't have yet. `sizes`: sizes of the chosen files, in the same order. */
 export function newFileInfos({ files }: StageNode, uploaded: UploadedFile[], sizes: (number | undefined)[]): NodeFileInfo[] {
   const known = new Set(files?.map(({ fileUrl }) => fileUrl))
   const infos: NodeFileInfo[] = []

@@ -5,10 +5,10 @@ import type { AuthorizedCommunity } from '@/common/api/res'
 import type { RegionEntry } from '@/features/communities/regionCascade'
 import { entriesOf } from '@/features/communities/useRegionChoice'
 
-/** A district with what it lies in; of some communities only the upper levels are known. */
+/** A district with its city and its province. Some communities have only the upper levels. */
 export type Area = Pick<AuthorizedCommunity, 'provId' | 'provName' | 'cityId' | 'cityName' | 'regionId' | 'regionName'>
 
-/** By their official numbers. */
+/** Area that is preset, with the official codes. */
 export const firstArea: Required<Area> = {
   provId: 330000,
   provName: '浙江省',
@@ -34,7 +34,7 @@ export const isSameArea = (one: Area, other: Area) => areaIdsOf(one).join() === 
 export const newProject = (): ProcessForm => ({ templateId: '', startLine: dayjs().format('YYYY-MM-DD'), description: '' })
 
 export type StreetPlace = Pick<ProcessCommunity, 'streetId' | 'streetName' | 'villageId' | 'villageName'>
-/** Some streets have no villages. */
+/** Returns the street and the village. Some streets have no villages. */
 export const streetFrom = ([street, village]: RegionEntry[] = []): StreetPlace => ({
   streetId: street?.id ?? '',
   streetName: street?.label ?? '',

@@ -25,11 +25,11 @@ const texts = {
   nodeDescribe: { title: '修改节点记录', placeholder: '请输入节点记录' },
 }
 
-/** What can be changed at the nodes of a project. */
+/** Returns the functions that change the nodes of a project. */
 export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process) {
   const nodeNow = async (node: StageNode) => nodesOf(await treeNow()).find(({ code }) => code === node.code)
 
-  /** A node is sent as a whole: what isn't changed here goes as the server holds it by then. */
+  /** Changes fields of a node. Nodes are sent as a whole, so all other fields take the server's present values. */
   const changeNode = (
     node: StageNode,
     fields: Partial<StageNode>,

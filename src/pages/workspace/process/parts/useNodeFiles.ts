@@ -16,10 +16,12 @@ const atOnce = 9
 const endings = ['docx', 'doc', 'txt', 'xlsx', 'xls', 'pptx', 'ppt', 'pdf']
 const failures = { images: '图片上传失败', files: '文件上传失败，请重试' }
 
-/** Photos and documents of nodes. What was begun for a node reaches that one, whatever is tapped meanwhile. */
+/**
+ * Adds photos and documents to nodes. Files go to the node for which they were chosen, even if the user taps another one meanwhile.
+ */
 export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: Process) {
   const cover = useBusy()
-  /** Gets the photos that a camera left behind. */
+  /** Node for photos that the camera returns after the app was closed. */
   let currentItem: StageNode | undefined
 
   async function upload(node: StageNode, files: (PickedImage | PickedFile)[], kind: keyof typeof failures): Promise<NodeFileInfo[]> {

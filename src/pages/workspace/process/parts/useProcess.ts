@@ -3,19 +3,19 @@ import { getProjectStages, type ProjectStages } from '@/common/api/processes'
 import { type Change, useChange } from '@/mixins/saving/useChange'
 import { useRecord } from '@/mixins/loading/useRecord'
 
-/** The tree of a project, and changes of it: whatever changes, the tree is loaded again before anything else can. */
+/** Loads the tree of a project and changes it. After each change the tree loads again, before another change can start. */
 export function useProcess(projectCode: string) {
   const { record, state, load } = useRecord(() => getProjectStages(projectCode))
   const { change } = useChange()
 
   return {
     projectCode,
-    /** Undefined for a project without any stages. */
+    /** Undefined if the project has no stages. */
     tree: computed(() => (record.value?.childNodes ? record.value : undefined)),
     communityId: computed(() => record.value?.communityId),
     state,
     load,
-    /** As the server has it now. */
+    /** Loads the present tree from the server. */
     treeNow: async (): Promise<ProjectStages | null> => (await getProjectStages(projectCode)).data,
 
     changeTree: <Sent, Answer, Found = Answer>(options: Change<Sent, Answer, Found>) => change({ ...options, reload: load }),

@@ -4,13 +4,13 @@ import { isImageFileName } from '@/common/utils/utils'
 
 export type SentVoucher = ClaimedVoucher & VoucherFile
 
-/** Without an address there is nothing to see; without a name the address gives one. */
+/** Returns the vouchers that can be opened. A missing name is taken from the address. */
 export const sentVouchers = (files: ClaimedVoucher[] | null | undefined): SentVoucher[] =>
   (files ?? []).filter(({ url }) => url).map(({ url = '', name, ext }) => ({ url, name: name || fileNameOf(url) || '-', ext }))
 
-/** Address, name or ending may tell: any of them may lack it. */
+/** Tells whether a voucher is a picture, by its address, its name or its extension. Each of them may be missing. */
 export const isImageVoucher = ({ url, name, ext }: SentVoucher): boolean => [url, name, `.${ext}`].some(isImageFileName)
 
-/** The kind of a document in at most four capitals. */
+/** Returns the type of a document, with at most four capital letters. */
 export const getFileExt = ({ name, ext }: SentVoucher): string =>
   (ext || /\.([a-z\d]+)$/i.exec(name)?.[1] || '文件').toUpperCase().slice(0, 4)

@@ -15,6 +15,6 @@ test.each([
   [{ startTime: '2025-03-01', endTime: '2025-03-08' }, '2025-03-01 至 2025-03-08'],
   [{ startTime: null, endTime: '2025-03-08' }, '2025-03-08'],
   [{}, ''],
-])('its days: %o', (project, text) => {
+])('the period of an activity: %o', (project, text) => {
   expect(formatDateRange({ projectCode: '', ...project })).toBe(text)
 })

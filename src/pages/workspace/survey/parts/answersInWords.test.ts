@@ -5,7 +5,7 @@ import { answersInWords } from './answersInWords'
 const textsOf = (content: SurveyAnswerContent[]) => answersInWords(content).map(({ text }) => text)
 const filesOf = (answer: Partial<SurveyAnswerContent>) => answersInWords([{ type: '8', ...answer }])[0].files
 
-test('only what was asked is read, in the order of the sheet', () => {
+test('only questions are read, in the order of the sheet', () => {
   const content = [
     ...[
       { title: 'last', type: 1, sortOrder: '10' },
@@ -19,7 +19,7 @@ test('only what was asked is read, in the order of the sheet', () => {
   expect(answersInWords(null)).toEqual([])
 })
 
-test('0 is an answer; what has no text is told by its value', () => {
+test('0 counts as an answer; an answer without a text shows its value', () => {
   expect(textsOf([{ text: 0 }, { text: ['门禁', null, '', 0] }, { text: '', value: ['绿化'] }, { text: null, value: 3 }, {}])).toEqual([
     '0',
     '门禁\n0',
@@ -35,7 +35,7 @@ test.each<[string, unknown, { fileName?: string; url: string }[]]>([
   ['an address', ' https://a/3.png ', [{ url: 'https://a/3.png' }]],
   ['a number, which is no record', '12', [{ url: '12' }]],
   ['nothing', ['', ' ', {}, null], []],
-])('a file may come as %s', (_kind, sent, files) => {
+])('a file is read from %s', (_kind, sent, files) => {
   expect(filesOf({ text: sent })).toEqual(files)
   expect(filesOf({ text: '', value: sent })).toEqual(files)
 })

@@ -4,18 +4,18 @@ import { inOrder, numberOf, textOf } from '@/features/survey/surveySheet'
 
 export interface AnswerInWords {
   title: string
-  /** Empty: left open. */
+  /** Empty if the question wasn't answered. */
   text: string
   files: AnswerFile[]
 }
 
 interface AnswerFile {
-  /** Absent: its address names it. */
+  /** Missing if the file is known by its address only. */
   fileName?: string
   url: string
 }
 
-/** Attachments, pictures and videos to look at: nobody answers them. */
+/** Types of attachments, pictures and videos, which can't be answered. */
 const onlyShown = [20, 22, 24]
 const upload = 8
 
@@ -39,7 +39,7 @@ const wordsOf = (answer: unknown) => (Array.isArray(answer) ? answer.map(textOf)
 type SentFile = Partial<Record<'url' | 'fileUrl' | 'path' | 'tempFilePath' | 'fileName' | 'originName' | 'name', string | null>>
 const isFile = (sent: unknown): sent is SentFile => typeof sent === 'object' && sent !== null && !Array.isArray(sent)
 
-/** A file comes as a record, as that record in JSON, or as its address alone. */
+/** Reads uploaded files. The server sends a file as a record, as the record's JSON text, or as an address. */
 const parseAnswerResultFiles = (answer: unknown): AnswerFile[] =>
   (Array.isArray(answer) ? answer : [answer])
     .map((sent: unknown) => {

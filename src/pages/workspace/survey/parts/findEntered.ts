@@ -5,12 +5,15 @@ import { findRecorded, type SentTicket } from '@/features/tickets/recordedTicket
 
 export interface AnswerPlace {
   surveyCode: string
-  /** Of whom the page is about, if it is about one participant. */
+  /** Code of the participant, on a page about one participant. */
   participantCode?: string
   joinCode?: string
 }
 
-/** The records of a participant; where anybody may answer, those with a code. There `participantCode` can only name a record itself. */
+/**
+ * Loads the records of a participant. In a survey without a list of participants, `participantCode` can only be the code of a record,
+ * so the records are found by `joinCode` instead.
+ */
 export async function listRecords({ surveyCode, participantCode, joinCode = '' }: AnswerPlace): Promise<AnswerRecord[] | null | undefined> {
   const isOnList = participantCode && (await usesParticipants(surveyCode)).data?.useParticipantFlag !== false
   if (isOnList) return (await listParticipantAnswers(participantCode)).data
@@ -19,8 +22,8 @@ export async function listRecords({ surveyCode, participantCode, joinCode = '' }
 }
 
 /**
- * What came of an entry whose answer got lost; to be called when its form opens, with the code of the record that goes on.
- * 'askUser': no request can tell, as the answers of a survey that anybody may answer come page by page.
+ * Finds a recorded answer after a lost response. Call when the form opens; `place.joinCode` is the code of the record that is being
+ * completed. Returns 'askUser' if no request can tell: a survey without a list of participants returns its answers page by page.
  */
 export const findEntered = <Sent extends object>(
   place: AnswerPlace,

@@ -1,6 +1,6 @@
 import { $showFunc, $showMenu } from '@/common/apps/rights'
 
-/** What the cards offer goes by the rights of the moment in which the list is opened. */
+/** Returns the buttons of the cards. They follow the user's rights at the time the list opens. */
 export const readActions = () => [
   { index: 0, name: '项目服务', show: $showMenu('wj.projectServices') },
   { index: 1, name: '填写情况', show: $showMenu('wj.writeRecord') },

@@ -11,7 +11,7 @@ test.each([
   ['', null],
   [undefined, null],
   ['A7', 'A7'],
-])('the community %s', (text, id) => expect(communityIdIn(text)).toBe(id))
+])('the community id of %s', (text, id) => expect(communityIdIn(text)).toBe(id))
 
 describe('a card', () => {
   test.each<[Partial<SurveyRow>, object]>([

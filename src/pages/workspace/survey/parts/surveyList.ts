@@ -1,7 +1,7 @@
 import type { SurveyRow } from '@/common/api/wjSurvey'
 import { toBooleanFlag } from '@/features/survey/answerResults'
 
-/** The community of an address: servers write a missing one in many ways. */
+/** Reads a community id from a page address. Servers write a missing id in several ways. */
 export function communityIdIn(text?: string): number | string | null {
   if (!text || text === 'undefined' || text === 'null') return null
   return Number.isNaN(Number(text)) ? text : Number(text)
@@ -9,7 +9,7 @@ export function communityIdIn(text?: string): number | string | null {
 
 const statusTexts: Partial<Record<number, string>> = { 1: '待发布', 5: '未开始', 6: '进行中', 7: '已结束' }
 
-/** What a card says of a survey. */
+/** Returns the texts on a survey's card. */
 export function describe(survey: SurveyRow) {
   const { status, dayCountdown, hourCountdown, startDate, endDate, submissionCount } = survey
   const hasParticipants = toBooleanFlag(survey.useParticipantFlag)

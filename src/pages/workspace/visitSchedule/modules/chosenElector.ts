@@ -1,5 +1,5 @@
 import type { VoterHouse } from '@/common/api/pollElectors'
 import { handBack } from '@/runtime'
 
-/** The house whose owner is to be visited, from the page that lists them to the form of the appointment. */
+/** House whose owner is to be visited. The list of houses returns it to the form of the appointment. */
 export const chosenElector = handBack<VoterHouse>('AppointSelectElectorInfo')

@@ -5,11 +5,11 @@ const menus = ['projectServices', 'voteRecord', 'statistics', 'advancedSettings'
 
 export type MenuPermissions = Record<(typeof menus)[number], boolean>
 
-/** Which actions the cards of meetings offer. */
+/** Returns the actions that the user may see on the meetings' cards. */
 export const readMenuPermissions = () =>
   menus.reduce((permissions, menu) => ({ ...permissions, [menu]: $showMenu(`vote.${menu}`) }), {} as MenuPermissions)
 
-/** The actions of one meeting. Before it is published there are no votes to look at, and a terminal draws no charts. */
+/** Returns the actions for a meeting. An unpublished meeting has no votes to show, and terminals can't draw charts. */
 export function actionsOf({ status }: Pick<VoteSubject, 'status'>, permissions: MenuPermissions, isTerminal: boolean) {
   const isPublished = status !== 1
   return [

@@ -1,5 +1,5 @@
 import type { CandidateSignUp } from '@/common/api/candidates'
 import { handOver } from '@/runtime'
 
-/** The row whose detail is opened: it knows state, remark and time, which the detail doesn't. */
+/** Row whose details are opened. The row contains the state, the remark and the time, which the details lack. */
 export const signUpRecordInfo = handOver<CandidateSignUp>('YwhSignUpRecordInfo')

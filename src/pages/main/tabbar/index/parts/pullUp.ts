@@ -1,27 +1,27 @@
 import { ref } from 'vue'
 
 interface PullUpOptions {
-  /** Whether there is more than the list shows. */
+  /** Tells whether there are more entries than the list shows. */
   hasMore: () => boolean
   open: () => void
 }
 
-/** The scroll area that an element lies in: how far it is scrolled, and how far it could be. */
+/** Returns how far the scroll area around an element is scrolled, and how far it can be scrolled. */
 function scrollOf(element: Element) {
   const area = element.closest('.page-frame') ?? document.documentElement
   return { top: area.scrollTop, end: area.scrollHeight - area.clientHeight }
 }
 
 /**
- * A finger that goes on moving up at the end of the list stretches it and, if far enough, opens the full one.
- * A quick flick only scrolls.
+ * Opens the full list when the user keeps pulling up at the end of a short list. The short list stretches meanwhile. A quick flick
+ * only scrolls.
  */
 export function usePullUp({ hasMore, open }: PullUpOptions) {
-  /** By how much the list is stretched, in px. */
+  /** Height in px by which the list is stretched. */
   const addHeight = ref(0)
   let start = { startX: 0, startY: 0, pageY: 0, startTime: 0 }
 
-  /** The touch's place on the page, and whether the page is scrolled to its end. The stretch itself doesn't count. */
+  /** Returns the position of the touch on the page, and whether the page is scrolled to its end. The stretched part doesn't count. */
   function find(touch: Touch, element: Element) {
     const { top, end } = scrollOf(element)
     const unstretched = end - addHeight.value

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 
 const names: Record<string, string> = { '-2': '前天', '-1': '昨天', '0': '今天', '1': '明天' }
 
-/** How far a day lies from today, in words; from the sixth day on its month and day. */
+/** Returns a date as "今天", "明天" and so on; from the sixth day on, as month and day. */
 export function getFormatRelativeDate(date?: string): string {
   if (!date) return ''
   const days = dayjs(date).startOf('day').diff(dayjs().startOf('day'), 'day')

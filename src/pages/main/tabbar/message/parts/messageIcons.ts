@@ -1,4 +1,4 @@
-/** Icon and colour of each place on the list; after the last one the first comes again. */
+/** Icons and colours by position on the list. After the last entry they start again. */
 const icons: [icon: string, color: string][] = [
   ['i-ph-bell-fill', '#2468de'],
   ['i-ph-clipboard-text-fill', '#a86400'],

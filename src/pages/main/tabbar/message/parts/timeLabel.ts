@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 
 const justNowMs = 5 * 60_000
 
-/** When a message was issued, as one says it. */
+/** Returns the time of a message in words, such as "刚刚". */
 export function calTimeFormat(executeTime: string | undefined, now: Date = new Date()): string {
   if (!executeTime) return ''
   const issued = dayjs(executeTime)

@@ -8,7 +8,7 @@ type Amount = number | ''
 
 const amountOf = (data: number | string | null | undefined): Amount => Number(data) || ''
 
-/** The user's points and what becomes of them, fresh at each show; what can't be loaded stays as it was. */
+/** Loads the user's points and their exchanges whenever the page shows. If a load fails, the old numbers stay. */
 export function useUserPoints() {
   const allAmount = ref<Amount>('')
   const payingAmount = ref<Amount>('')
@@ -17,7 +17,7 @@ export function useUserPoints() {
 
   const { known } = useFreshData(fetchPoints, (amount) => (allAmount.value = amountOf(amount)))
 
-  // Each answer decides whether the next one is needed: being exchanged, exchanged so far, a hint.
+  // Each response decides whether the next request is needed: points being exchanged, points exchanged so far, a hint.
   useFreshData(fetchPointsBeingExchanged, (amount) => {
     payingAmount.value = amountOf(amount)
     if (!payingAmount.value) void loadExchanged()

@@ -11,7 +11,7 @@ interface SearchType {
   short: string
   name: string
   hint: string
-  /** The only one that the server looks for by itself. */
+  /** Marks the search by nickname, which the server handles separately. */
   byNick?: boolean
 }
 
@@ -26,7 +26,7 @@ export const searchTypes: SearchType[] = [
 export const textSearched = ({ byNick }: SearchType, text: string) =>
   byNick ? { telNick: text, search: '' } : { telNick: '', search: text }
 
-/** What there is to know of a display number. */
+/** Returns a line with all details of a display number. */
 export const aboutNumber = (number: SipDisplayNumber): string =>
   [
     number.exclusiveOrg && `【${number.exclusiveOrg}专属】`,
@@ -41,7 +41,7 @@ export const aboutNumber = (number: SipDisplayNumber): string =>
     .filter(Boolean)
     .join('　')
 
-/** As it is by now; undefined where it has been deleted. */
+/** Loads the present state of an account. Returns undefined if the account was deleted. */
 export async function presentAccount(account: string): Promise<SipAccount | undefined> {
   const { accounts, isWhole } = await findSipAccounts(account)
   const found = accounts.find((other) => alike(other.account, account))
@@ -49,7 +49,7 @@ export async function presentAccount(account: string): Promise<SipAccount | unde
   return found
 }
 
-/** Whom it belongs to by now. */
+/** Returns the telephonist to whom the account belongs now. */
 export async function presentTelephonist(account: string): Promise<string | undefined> {
   const found = await presentAccount(account)
   if (!found) throw cannotTell

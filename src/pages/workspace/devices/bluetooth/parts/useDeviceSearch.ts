@@ -10,7 +10,7 @@ export interface BluetoothDevice {
 const POLL_MS = 1000
 const RUN_MS = 30_000
 
-/** Looks for devices nearby, for half a minute at a time. */
+/** Searches for devices nearby. Each search takes half a minute. */
 export function useDeviceSearch() {
   const found = ref<BluetoothDevice[]>([])
   const isSearching = ref(false)

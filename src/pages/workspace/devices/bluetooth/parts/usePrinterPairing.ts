@@ -3,10 +3,12 @@ import { askPrinter, clearPrinterAddress, connectPrinter, getPrinterAddress, set
 import { toast, useLatest } from '@/runtime'
 import { type BluetoothDevice, useDeviceSearch } from './useDeviceSearch'
 
-/** The printers of a terminal: those that it knows, and what it finds nearby. The one that connects is the one that prints. */
+/**
+ * Lists the known printers of a terminal and the devices nearby, and connects one of them. The connected printer is used for printing.
+ */
 export function usePrinterPairing() {
   const paired = ref<BluetoothDevice[]>([])
-  /** Addresses: of the printer that has connected since the page was opened, and of the one that is about to. */
+  /** Addresses of the printer that has connected since the page opened, and of the printer that is connecting. */
   const connected = ref('')
   const connecting = ref('')
   const { found, isSearching, search, stop } = useDeviceSearch()
@@ -41,7 +43,7 @@ export function usePrinterPairing() {
     connecting.value = address
     clearPrinterAddress()
     const answers = await connectPrinter(address)
-    // The pages that print want to know it also when this one has gone.
+    // Stores the address even if this page has closed meanwhile: the pages that print need it.
     if (answers) setPrinterAddress(address)
     if (!isLatest()) return
     connecting.value = ''

@@ -5,7 +5,7 @@ export interface ProjectState {
   color: string
 }
 
-/** Whether a project is published comes first, then how far it is. */
+/** Returns the shown state of a project. A project that isn't published, or is paused, shows this instead of its progress. */
 export function projectState({ status, process }: Pick<EvalProjectRow, 'status' | 'process'>): ProjectState {
   if (status === 1) return { text: '待发布', color: '#FF7C10' }
   if (status === 3) return { text: '已暂停', color: '#FF0404' }
@@ -13,6 +13,6 @@ export function projectState({ status, process }: Pick<EvalProjectRow, 'status' 
   return process === 2 ? { text: '进行中', color: '#26C165' } : { text: '已结束', color: '#6D7278' }
 }
 
-/** The top place stands for a project that has places of its own. */
+/** Returns the place of a project: the top place if the project has its own places, otherwise the community. */
 export const projectPlace = ({ evalType, pointLevel1Text, communityInfo }: EvalProjectRow): string =>
   ([12, 21].includes(Number(evalType)) ? pointLevel1Text : communityInfo?.[0]?.name) ?? ''

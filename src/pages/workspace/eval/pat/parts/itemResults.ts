@@ -10,7 +10,7 @@ export interface FindingProject {
   communityName?: string
 }
 
-/** Where the results of a project's check items are listed, and where a new one is recorded. */
+/** Returns functions that open the results of a check item, and the form for a new result. */
 export function itemResults({ assignCode, communityId, communityName }: FindingProject) {
   const named = ({ assignDataCode = '', assignDataName = '' }: EvalPointItemNode) => ({ assignDataCode, assignDataName })
 
@@ -28,7 +28,7 @@ export function itemResults({ assignCode, communityId, communityName }: FindingP
     })
   }
 
-  /** A choice is asked for where there are several. */
+  /** Opens the form for a new result. If there are several items, the user chooses one first. */
   async function add(items: EvalPointItemNode[], dataType?: number | string) {
     if (!canGoOn(!items.length && '暂无检查项目，无法添加')) return
     const code =

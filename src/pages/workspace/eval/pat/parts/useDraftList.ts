@@ -7,13 +7,13 @@ import { useChange } from '@/mixins/saving/useChange'
 import { navigateTo, onEvent } from '@/runtime'
 import { deletion, useFindingList } from './useFindingList'
 
-/** Findings on the server that wait to be put in order. */
+/** Findings on the server that still have to be turned into results. */
 export function useDraftList({ assignCode, communityId, name }: { assignCode: string; communityId: string; name?: string }) {
   const load = async () => (await listWaitHandleRecords({ waitHandle: false, communityId, assignCode })).data ?? []
   const { reload, drop, ...shown } = useFindingList(load)
   const { ticks } = shown
   const { change } = useChange()
-  // An upload goes on after its list was left.
+  // Loads again after an upload, which goes on when the user leaves its list.
   watch(uploadProgress, (progress) => progress || void reload())
   onEvent('findingsTidied', drop)
 
@@ -37,7 +37,7 @@ export function useDraftList({ assignCode, communityId, name }: { assignCode: st
     return change({
       send: codes,
       ask: deletion,
-      // The list may have shown some that were deleted just before.
+      // Sends only findings that are still on the list: some may have been deleted right before.
       renew: async () => chosen().length > 0 && chosen(),
       call: deleteWaitHandleRecords,
       findOutcome: async (gone) => !(await load()).some(({ dataLst }) => dataLst.some(({ code }) => gone.includes(code))),

@@ -4,11 +4,11 @@ import { pagesOfAll } from '@/components/paged-list/pagesOf'
 import { useTicks } from '@/features/inspection/useTicks'
 import { useLatest } from '@/runtime'
 
-/** Taken on the spot; on the server its photos are called otherwise. */
+/** A finding that was recorded on the spot. Its photos are in `images` on this phone, and in `imageLst` on the server. */
 export interface ListedFinding {
   code: string
   createTime: string
-  /** Of one that waits on this phone. */
+  /** Name of the user who recorded a finding that waits on this phone. */
   recordedBy?: string
   content?: string
   images?: { url: string }[]
@@ -23,13 +23,13 @@ interface FindingGroup {
 
 export interface FindingRow {
   finding: ListedFinding
-  /** Its check item. */
+  /** Check item with all its findings. */
   group: FindingGroup
 }
 
 export type FindingList = Pick<ReturnType<typeof useFindingList>, 'list' | 'page' | 'ticks'>
 
-/** Findings by check item, to tick; `finding-list` draws them, so many at a time. */
+/** Findings by check item, with checkboxes. `finding-list` renders them page by page. */
 export function useFindingList(load: () => Promise<FindingGroup[]>) {
   const list = ref<PagedList>()
   const rows = shallowRef<FindingRow[]>([])
@@ -45,7 +45,7 @@ export function useFindingList(load: () => Promise<FindingGroup[]>) {
     return found
   })
 
-  /** What has gone leaves the list at once, not with the server's next answer. */
+  /** Removes findings from the list at once, without waiting for the next response. */
   function drop(codes: string[]) {
     if (!rows.value.some(({ finding }) => codes.includes(finding.code))) return
     const groups = [...new Set(rows.value.map(({ group }) => group))]

@@ -26,13 +26,13 @@ interface Settings {
   entry: ResultEntry
   byButton: boolean
   withFiles: boolean
-  /** The stored result that is edited: its item and place stay. */
+  /** Stored result that is being edited. Its check item and its place can't be changed. */
   stored?: TidyEntry
 }
 
 /**
- * What a result is about, and where it was found. Whenever one of the two changes, the result that the server has there
- * joins the form, and what came from the place before goes.
+ * Check item and place of a result. Whenever the user changes one of them, the result that the server has there is merged into the
+ * form, and the merged parts from the former place are removed.
  */
 export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored }: Settings) {
   const topItems = getLocalEvalProjectInfo(assignCode, 'checkItem') ?? []
@@ -49,9 +49,9 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
   const { brought, takeBack, knownText, noteSent, leave: takeOut } = useBrought(entry)
   const wasMerged = ref(false)
 
-  /** What the server had at this place when it was asked last. */
+  /** Result on the server at the last request. */
   let seen: Traits | undefined
-  /** What this form has sent from here is no news. */
+  /** Results that this form has sent from here. They aren't merged as news. */
   let sent: Traits[] = []
 
   const at = () => `${item.value?.code}/${point.value.code}`
@@ -61,7 +61,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     takeOut(at())
   }
 
-  /** Answers whether the form has changed. */
+  /** Merges the stored result into the form. Returns whether the form has changed. */
   async function merge(): Promise<boolean> {
     const isLatest = begin()
     const [assignDataCode, pointCode] = [item.value?.code, point.value.code]
@@ -79,17 +79,20 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     return wasMerged.value
   }
 
-  /** For another item or place. */
+  /** Merges the stored result of a newly chosen item or place. */
   function mergeThere() {
     seen = undefined
     const overlay = busy()
-    // The request client says what went wrong.
+    // Failed requests show their own toast.
     void merge()
       .catch(() => undefined)
       .finally(overlay.end)
   }
 
-  /** Right before a new result is sent: what somebody has stored there since joins it first. The verdict stays as it was given. */
+  /**
+   * Merges results that colleagues have stored here, right before a new result is sent. If the form changes, nothing is sent yet. The
+   * user's verdict stays.
+   */
   const renew = needed(async (body: EvalLayerResult) => {
     const { scoreValue, degreeCode, degreeCount } = entry
     if (!(await merge())) {
@@ -118,7 +121,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     mergeThere()
   }
 
-  /** One without items below it is checked itself. */
+  /** Chooses a subsystem. A subsystem without items is itself the check item. */
   function chooseTop(chosen: ChosenItem) {
     top.value = chosen
     chooseItem(itemsBelow.value.length ? undefined : chosen)
@@ -142,7 +145,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
         mergeThere()
       },
     }),
-    /** Items without a setting aren't placed at reference points. */
+    /** Kind of reference point. Items without a setting have none. */
     structure: computed({
       get: () => chosenStructure.value,
       set: (chosen) => (chosenStructure.value = setting.value ? chosen : undefined),

@@ -12,7 +12,7 @@ import { beginQuietly, toast, useLatest, useLatestBusy, useLeaveAfter, usePageTi
 
 type Parts = Partial<Record<ProjectPart, unknown[]>>
 
-/** All that a project's findings need, also where there is no network: from the server, or as this phone has it. */
+/** Loads all data that findings of a project need: from the server, or without a network from this phone. */
 export function useProjectParts(assignCode: string, communityId: string) {
   const points = (itemId: number) => getEvalRefPointTree({ code: assignCode, communityId, itemId })
   const parts: [part: ProjectPart, name: string, call: () => Promise<{ data: unknown[] | null }>][] = [
@@ -38,11 +38,12 @@ export function useProjectParts(assignCode: string, communityId: string) {
     topItems.value = stored('checkItem').filter(Boolean)
   }
 
-  /** `groups` hears of the items that have others below them as soon as they are known. */
+  /** Loads the data from the server. `groups` receives the items that have others below them as soon as they arrive. */
   async function loadOnline(groups: (items: EvalCheckItemNode[]) => void): Promise<void> {
     const isLatest = begin()
     const canWork = topItems.value.length > 0
-    // Calls may hang that began while the network was back for a moment.
+    // If this phone already has the items, the overlay doesn't block the page: requests may hang if the network was back only for a
+    // moment.
     const overlay = canWork ? busy('', { mask: false }) : busy()
     const came: Parts = {}
     try {
@@ -51,7 +52,7 @@ export function useProjectParts(assignCode: string, communityId: string) {
           const answer = await beginQuietly(call)
             .catch((failure) => {
               const outcome = outcomeOf(failure)
-              // One lost answer of seven is no reason to leave.
+              // Requests the part once more after a lost response: a single one of seven is no reason to close the page.
               if (outcome === 'unknown' && isLatest()) return call()
               if (outcome === 'refused') sayFailure(failure, '')
             })
@@ -63,14 +64,15 @@ export function useProjectParts(assignCode: string, communityId: string) {
     } finally {
       overlay.end()
     }
-    // By the tree as it was: what is new since is switched on with the next visit.
+    // Adapts the settings to the old tree, before the new one is stored. Items that are new in this response get their settings at the
+    // next visit, switched on.
     mergeCheckItemSettings(assignCode)
     keep(came)
-    keepForOfflineWork(assignCode, came).catch((failure) => console.warn('[eval] project not kept:', failure))
+    keepForOfflineWork(assignCode, came).catch((failure) => console.warn('[eval] failed to store the project:', failure))
     const missing = parts.filter(([part]) => !came[part]).pop()
     if (!missing || !isLatest()) return
     void toast(`获取${missing[1]}失败，请尝试重新进入`, { duration: 3000 })
-    // Without a network the page stays, as it does for whoever works on it already.
+    // Closes the page, unless the user can already work with the items on this phone.
     if (!canWork) wait(() => isLatest() && leaveAfter(0), 3000)
   }
 

@@ -5,8 +5,8 @@ import { currentPosition, type Position } from '@/device/location'
 import { onShow, toast } from '@/runtime'
 
 /**
- * Where the phone is. It is asked at once, and again with `locate`, which answers whether the place was found, and quietly
- * whenever the user comes back; `latest` waits for that.
+ * Position of the phone, requested when the page opens and, without messages, whenever the user returns. `locate` requests it again
+ * and returns whether this succeeded. `latest` waits for the request that runs after a return.
  */
 export function useOwnPosition() {
   const position = shallowRef<Position>()
@@ -34,14 +34,14 @@ export function useOwnPosition() {
 
   let positionRequest: Promise<void> | undefined
   onShow((why) => {
-    // Where no place was found the permission may be missing, and isn't asked for again.
+    // Without a position the permission may be missing. The user isn't asked for it again.
     if (why === 'first' || !position.value) return
     positionRequest = currentPosition().then(
       (found) => void (position.value = found),
       (failure) => console.warn('[eval-sign]', failure),
     )
   })
-  /** For 10 seconds at most; then the last place counts. */
+  /** Waits at most 10 seconds for the position. After that the last known position counts. */
   const latest = () => inTime(Promise.resolve(positionRequest), 10_000).catch(() => undefined)
 
   return { position: shallowReadonly(position), locate, latest }

@@ -2,15 +2,15 @@ import type { SpendingApply } from '@/common/api/finance'
 import { sumOfAmounts } from '@/common/utils/amounts'
 import { type StatusLook, statusLook, type StatusTable } from '@/features/money/statusLook'
 
-/** Unspent money goes back; else it is to be spent. */
+/** Tells whether an application returns unspent money. Other applications are for a spending. */
 export const isReturn = ({ applyType }: Pick<SpendingApply, 'applyType'>) => applyType === 2
 
-/** An application's type says which of its two states is meant. */
+/** Returns the state of an application. Its type decides which of the two state fields counts. */
 export const spendingStatus = (table: StatusTable, application: SpendingApply): StatusLook =>
   isReturn(application)
     ? statusLook(table, application.spendingReturnStatus, application.spendingReturnStatusName)
     : statusLook(table, application.spendingApplyStatus, application.spendingApplyStatusName)
 
-/** What no bank transaction stands for yet; a return that waits may still be refused. */
+/** Returns the amount without a bank transaction. Money of a pending return counts, too, since the return may still be refused. */
 export const unregistered = ({ noRegTotalAmount, returnTotalAmount }: Pick<SpendingApply, 'noRegTotalAmount' | 'returnTotalAmount'>) =>
   sumOfAmounts([noRegTotalAmount, returnTotalAmount])

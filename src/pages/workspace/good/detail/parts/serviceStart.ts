@@ -2,7 +2,7 @@ import type { ServiceChannelItem, ServiceOrder } from '@/common/api/orderChannel
 import { goodsTypes } from '@/common/api/serviceChannelKinds'
 import { navigateTo, toast } from '@/runtime'
 
-/** Who looks at an order: a manager, a volunteer on the market, or somebody who serves it. */
+/** Role in which the user sees an order: manager, volunteer on the market, or (empty) a person who serves the order. */
 export type TaskView = 'master' | 'market' | ''
 
 type Channel = Pick<ServiceChannelItem, 'type' | 'serviceStatus'>
@@ -13,7 +13,7 @@ function mayStart(goodsType: number, serviceStatus: number, view: TaskView): boo
   return serviceStatus === 5 || (serviceStatus === 6 && view === 'master')
 }
 
-/** Opens the page on which a channel is worked at. `inspect` starts an inspection. */
+/** Opens the page for a service. `inspect` starts an inspection. */
 export function startService(
   order: ServiceOrder,
   { type, serviceStatus }: Channel,

@@ -1,9 +1,9 @@
 import { parseJson } from '@/common/utils/parseJson'
 import { getStorage, setStorage } from '@/runtime'
 
-/** What the photos of a service show: its day, and whether the brand's logo. */
+/** Watermark for the photos of a service: its day, and whether the logo shows. */
 export interface WatermarkChoice {
-  /** "YYYY-MM-DD"; empty: the day on which each photo is taken. */
+  /** "YYYY-MM-DD". Empty: the day on which the photo is taken. */
   date: string
   isShowLogo: boolean
 }
@@ -18,13 +18,13 @@ function readChoices(): Choices {
   return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as Choices) : {}
 }
 
-/** Returns no day of its own; the logo is as it was last chosen for this order. */
+/** Returns the preset watermark: no fixed day, and the logo as last chosen for this order. */
 export function usualChoice(goodsCode: string): WatermarkChoice {
   const { isShowLogo = true } = readChoices()[goodsCode] ?? {}
   return { date: '', isShowLogo: isShowLogo === true || isShowLogo === 'true' }
 }
 
-/** From now on it holds for the photos of all inspections. Answers whether it will after a restart. */
+/** Stores the watermark for the photos of all inspections. Returns whether it will survive a restart. */
 export function keepChoice(goodsCode: string, { date, isShowLogo }: WatermarkChoice): boolean {
   const choices = readChoices()
   return [

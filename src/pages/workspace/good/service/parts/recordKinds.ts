@@ -1,15 +1,15 @@
-/** What differs between the records of the services that put things on site. */
+/** Differences between the records of services that place something on site. */
 export interface RecordKind {
   serviceChannel: number
-  /** The first is the usual one. */
+  /** Types of records. The first is preset. */
   types: { value: number; label: string }[]
-  /** Somewhere in the community, named by hand: such records are deleted, the others edited. */
+  /** The user types the place within the community. These records can be deleted, all others can be edited. */
   hasPoint: boolean
-  /** The most photos of one record. */
+  /** Largest number of photos per record. */
   limit: number
-  /** How many stand in a row. */
+  /** Number of photos in a row. */
   columns: number
-  /** Which watermark the camera prints. */
+  /** Selects the watermark that the camera prints. */
   camera: { unionCode: string; type: string }
 }
 

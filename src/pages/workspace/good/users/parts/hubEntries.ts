@@ -10,7 +10,7 @@ import partnerIcon from '@art/way-partner.svg?inline'
 import qrcodeIcon from '@art/way-qrcode.svg?inline'
 import wageIcon from '@art/way-wage.svg?inline'
 
-/** The ways on from the project services; each is a right of its own within that of its card. */
+/** Cards of the project services, with their entries. Each card needs a right, and each entry needs a further right below it. */
 export const cards = [
   {
     title: '服务人员',

@@ -1,6 +1,6 @@
 import type { CommunityRight, RightContact } from '@/common/api/res'
 
-/** How a community verifies property rights, as it is set on the sheet. */
+/** Settings for the property-right verification on the sheet. */
 type RightSettings = Omit<CommunityRight, 'communityId'>
 
 export const noSettings = (): RightSettings => ({ openRight: 0, showRight: false, contact: [], inputPhoneNumSwitch: false })
@@ -12,7 +12,7 @@ export const readSettings = (right: Partial<CommunityRight>): RightSettings => (
   inputPhoneNumSwitch: Boolean(right.inputPhoneNumSwitch),
 })
 
-/** Without the verification nobody is there to be turned to, and no state to be shown. */
+/** Returns the data to save. Without the verification, the contacts and the shown state are cleared. */
 export const settingsToSave = (settings: RightSettings): RightSettings =>
   settings.openRight === 1 ? settings : { ...settings, openRight: 0, showRight: false, contact: [] }
 

@@ -30,7 +30,7 @@ test.each([
   ['an owner', {}, owner],
   ['a relative', { identityType: 2 }, applicant],
   ['a tenant whose applicant is unknown', { identityType: 3, applicantName: '', applyPhoneNum: '', applyCertCode: undefined }, owner],
-])('the form names who applied for %s', (_, given, named) => {
+])('the owner fields of the form for %s', (_, given, named) => {
   expect(auditFormOf(request(given), decision({}))).toMatchObject({ id: 7, buildArea: 88, ...named })
 })
 

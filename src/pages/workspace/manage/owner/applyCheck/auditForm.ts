@@ -9,17 +9,17 @@ export interface Decision {
   reason: string
   remark: string
   smsAdvice: boolean
-  /** Households that the change is to reach; undefined where the owner has only one. */
+  /** Codes of the households that change. undefined if the owner has only one house. */
   custCodes?: string[]
 }
 
-/** What the audit sends: the request with the auditor's corrections, and the decision. */
+/** Returns the data of the audit: the request with the auditor's corrections, and the decision. */
 export function auditFormOf(
   change: OwnerChangeDetail,
   { checkStatus, reason, remark, smsAdvice, custCodes }: Decision,
 ): OwnerChangeAuditForm {
   const passes = checkStatus === pass
-  // A relative or tenant stands in the request; the form names who applied.
+  // If a relative or a tenant has applied, the owner fields hold the applicant's data.
   const aboutOwner = change.identityType === 1
   return {
     id: change.id,

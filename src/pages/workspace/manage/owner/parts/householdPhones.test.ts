@@ -9,7 +9,7 @@ const person = (...numbers: string[]) => ({
   phoneNums: numbers.map((phoneNum) => ({ phoneNum, auth: true })),
 })
 
-it('a house has three numbers at most, of which one held twice counts once', () => {
+it('a house has at most three numbers; a number of two people counts once', () => {
   expect(freePlaces({})).toBe(3)
   expect(freePlaces({ owners: [person('1', '2'), person('2', '')], phoneNums: ['2'] })).toBe(1)
   expect(freePlaces({ owners: [person('1', '2')], phoneNums: ['3'] })).toBe(0)

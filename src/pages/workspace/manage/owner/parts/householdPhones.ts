@@ -2,17 +2,17 @@ import type { HouseOwners } from '@/common/api/crm'
 import { splitNumbers } from '@/common/utils/phoneNumber'
 
 const mostNumbers = 3
-/** A fixed line or a mobile number. */
+/** Format of a landline or mobile number. */
 const numberForm = /^(0\d{2,3}-?\d{7,8}|1[3-9]\d{9})$/
 
-/** How many more numbers the house may get; one held twice counts once. */
+/** Returns how many numbers the house can still take. A number that several people share counts once. */
 export function freePlaces({ owners, phoneNums }: HouseOwners): number {
   const distinct = new Set(phoneNums)
   owners?.forEach((owner) => owner.phoneNums?.forEach(({ phoneNum }) => distinct.add(phoneNum)))
   return mostNumbers - [...distinct].filter(Boolean).length
 }
 
-/** What is wrong with the numbers that someone typed; empty when nothing is. */
+/** Returns the message for a fault in the typed numbers, or an empty text. */
 export function faultInNumbers(text: string, free: number): string {
   if (!text) return '请输入手机号'
   const numbers = splitNumbers(text)

@@ -1,5 +1,5 @@
 import type { SupervisionTimeCycle } from '@/common/api/supervisionPlans'
 import { handOver } from '@/runtime'
 
-/** The plan that its editor opens with. */
+/** Plan for the form that edits it. */
 export const editedPlan = handOver<SupervisionTimeCycle>('workspacePropertySupervisionTimeCycleEditing')

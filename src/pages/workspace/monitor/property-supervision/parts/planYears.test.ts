@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { monthsOf, periodOf, plansIn, yearsOf } from './planYears'
 
-test('years, months and plans come as the server sends them, without what has no name', () => {
+test('years, months and plans keep the order of the server; entries without a name are left out', () => {
   const june = { code: 'JH1', title: '六月', startTime: '2024-06-01' }
   const years = [
     { year: 2024, groups: [{ monthTitle: '6月', month: 6, cycles: [june, { title: '无编码' }] }, { month: 5 }, {}] },

@@ -6,7 +6,7 @@ type Years = SupervisionTimeCycleYear[] | null | undefined
 export type Plan = SupervisionTimeCycle & { code: string }
 
 export interface PlanMonth {
-  /** Names the year too, so that each May is opened and closed for itself. */
+  /** Contains the year, too, so that the same month of two years opens and closes separately. */
   id: string
   label: string
   plans: Plan[]

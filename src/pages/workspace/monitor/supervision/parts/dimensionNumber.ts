@@ -1,2 +1,2 @@
-/** Stands before the name of a dimension, by its place among those that are shown. */
+/** Returns the number in front of a dimension's name, by its position among the visible dimensions. */
 export const numberOf = (position: number) => `${String(position + 1).padStart(2, '0')}、`

@@ -6,21 +6,21 @@ type SectionName = Exclude<keyof ProjectCommonParams, 'projectCode'>
 export interface ParamField {
   kind: Kind
   name: string
-  /** Without one the field travels along, but isn't drawn. */
+  /** Fields without a label are hidden, but sent back. */
   label: string
-  /** What an empty field says. */
+  /** Placeholder of the empty field. */
   prompt: string
   before?: string
   unit?: string
-  /** The label stands above the value: one of its card is too long to stand beside it. */
+  /** Places the label above the value. Set for a whole card if one of its labels is too long. */
   above: boolean
 }
 
-/** What a part that draws a field is given, beside the value. */
+/** Props of a component that shows a field, besides its value. */
 export interface FieldProps {
   field: ParamField
   edits: boolean
-  /** Where its documents are stored. */
+  /** Folder for the field's documents. */
   folder: string
 }
 
@@ -43,7 +43,7 @@ function tab<Section extends SectionName>(label: string, section: Section, cards
   }
 }
 
-/** All that is known of a project, as the tabs of its page and the cards on them show it. */
+/** All fields of a project, by tab and card. */
 export const paramTabs = [
   tab('项目简介', 'abstractInfo', [
     [['voteTitles', '项目议题', { kind: 'topics' }]],

@@ -4,13 +4,13 @@ export interface Topic {
   val: string
 }
 
-/** An entry of the groups or partitions. */
+/** Entry of the house groups or the partitions. */
 export type HouseGroup = Partial<Record<'groupName' | 'partitionName' | 'ownerNum', string>>
 
 interface Conversion {
-  /** What the page edits; of nothing it makes an empty field. */
+  /** Turns the server's value into the value of the field. A missing value becomes an empty field. */
   read: (sent: unknown) => unknown
-  /** undefined: it isn't sent at all. */
+  /** Returns the value to send. undefined: the field isn't sent. */
   send: (shown: unknown) => unknown
 }
 const conversion = <Sent, Shown>(read: (sent?: Sent | null) => Shown, send: (shown: Shown) => Sent | null | undefined) =>
@@ -25,7 +25,7 @@ function numberOf(shown: string | number): number | null {
   return Number.isNaN(number) ? null : number
 }
 
-/** There is always one to write in; as long as nothing stands in it, the server doesn't hear of it. */
+/** Keeps at least one entry in the field, so that the user can write. A single empty entry isn't sent. */
 const groupsBy = (name: 'groupName' | 'partitionName') =>
   conversion<HouseGroup[], HouseGroup[]>(
     (sent) => (sent?.length ? sent : [{ [name]: '', ownerNum: '' }]),
@@ -42,7 +42,7 @@ const noTypes: BuildingTypes = {
   otherBuild: '',
 }
 
-/** The kinds of fields, and how they travel between page and server. */
+/** Kinds of fields, with the conversions from the server's value and back. */
 export const paramKinds = {
   text,
   longText: text,

@@ -4,7 +4,7 @@ import { mergeLoaded } from '@/mixins/saving/mergeLoaded'
 import { blankParams, formOf, paramsOf, type ParamsForm, sharedParams } from './projectParams'
 
 const sent = (form: Partial<ParamsForm>): ProjectCommonParams => JSON.parse(JSON.stringify(paramsOf({ ...blankParams('LC1'), ...form })))
-/** What becomes of one field on its way to the page, and from there back to the server. */
+/** Returns the value of a field on the page, and the value that is sent back. */
 function travel(section: Exclude<keyof ProjectCommonParams, 'projectCode'>, name: string, value: unknown) {
   const form = formOf({ [section]: { [name]: value } })
   return [form[name], (sent(form)[section] as Record<string, unknown>)[name]]
@@ -12,7 +12,7 @@ function travel(section: Exclude<keyof ProjectCommonParams, 'projectCode'>, name
 
 test.each([
   ['a count of 0', 'villageInfo', 'totalHouse', 0, 0, 0],
-  ['a count that nobody knows', 'villageInfo', 'totalHouse', null, '', 0],
+  ['an unknown count', 'villageInfo', 'totalHouse', null, '', 0],
   ['a flag', 'processSealInfo', 'replaceFlag', 1, true, 1],
   ['no flag', 'villageInfo', 'earlyProperty', undefined, false, 0],
   ['no contact type', 'processContactInfo', 'defaultFlag', 0, null, undefined],
@@ -36,13 +36,13 @@ test.each([
   expect(sent({ gateNum: typed }).villageInfo!.gateNum).toBe(count)
 })
 
-test('two empty groups are sent, as is an empty topic', () => {
+test('two empty groups and an empty topic are sent', () => {
   const empty = { groupName: '', ownerNum: '' }
   const params = sent({ groupInfos: [empty, empty], voteTitles: [{ val: '' }] })
   expect([params.villageInfo!.groupInfos, params.abstractInfo!.voteTitles]).toEqual([[empty, empty], ['']])
 })
 
-test('a new record names its project and community, a loaded one only its own code', () => {
+test('a new record has the codes of its project and its community, a loaded record only its own code', () => {
   expect(sent(blankParams('LC1', '3001'))).toMatchObject({ projectCode: 'LC1', villageInfo: { villageId: '3001' } })
   expect(formOf({ projectCode: null, villageInfo: { villageId: '9' } }, '3001')).toMatchObject({ projectCode: '', villageId: '3001' })
   expect(formOf({ processSealInfo: {} }, '3001')).not.toHaveProperty('villageId')
@@ -79,12 +79,12 @@ test.each<[string, mine: Partial<ParamsForm>, now: Partial<ParamsForm>, merged: 
     { buildingTypeInfo: { shopBuild: '2', villaBuild: '5' } },
   ],
   [
-    'the number of somebody whom a colleague has replaced',
+    'the number of a person whom a colleague has replaced',
     { propertyContactPhone: '2' },
     { propertyContactName: '新经理', propertyContactPhone: '3' },
     { propertyContactName: '经理', propertyContactPhone: '2' },
   ],
-])('two people fill in %s', (_what, mine, now, merged) => {
+])('two users edit %s', (_what, mine, now, merged) => {
   const before = {
     ...blankParams('LC1'),
     voteTitles: [{ val: '选聘物业' }],

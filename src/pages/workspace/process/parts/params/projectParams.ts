@@ -5,7 +5,7 @@ import { type HouseGroup, type Kind, paramKinds, type Topic } from './paramKinds
 
 type Fields = Record<string, unknown>
 
-/** What the page edits: the fields of all sections by their names, as inputs take them. So each can be changed by somebody else. */
+/** Fields of all sections in one flat object, so that each field can be merged with a colleague's edits. */
 export type ParamsForm = { projectCode: string } & Fields
 
 const rulesByKind: Partial<Record<Kind, unknown>> = {
@@ -19,13 +19,15 @@ const rulesByKind: Partial<Record<Kind, unknown>> = {
 const lists: Fields = {}
 for (const { cards } of paramTabs) for (const card of cards) for (const { name, kind } of card) lists[name] = rulesByKind[kind]
 
-/** Several people fill in what is known of a project. A number is only worth something with the person whose it is. */
+/** Merge rules: several users may edit the data of a project. A phone number belongs to its person, so both are merged together. */
 export const sharedParams: Merging<ParamsForm> = {
   lists: lists as MergeRules<ParamsForm>,
   together: ['community', 'property', 'director', 'member', 'third'].map((who) => [`${who}ContactName`, `${who}ContactPhone`]),
 }
 
-/** A section that didn't come leaves its fields on the page alone. The community is always that of the page, where it has one. */
+/**
+ * Turns the server's data into the form. If a section is missing, its fields aren't set. The community of the page takes precedence.
+ */
 export function formOf(params: ProjectCommonParams, communityId?: string): ParamsForm {
   const form: ParamsForm = { projectCode: params.projectCode ?? '' }
   for (const { section, cards } of paramTabs) {

@@ -3,7 +3,10 @@ import type { PickedFile } from '@/device/files'
 import { chooseAnswerFiles } from '@/features/survey/answerFiles'
 import { chooseAction } from '@/runtime'
 
-/** Staff also take photos of what they were given. Without room for more, one can be chosen and shows what is left out. */
+/**
+ * Lets staff choose files for an answer: a photo, pictures of the album, or other files. `room`: number of files that still fit. If no
+ * more fit, one file can still be chosen; the sheet then reports that this file is left out.
+ */
 export async function chooseStaffFiles(room: number): Promise<PickedFile[]> {
   const count = Math.max(1, room)
   const sources: (ImageSource | undefined)[] = ['camera', 'album', undefined]

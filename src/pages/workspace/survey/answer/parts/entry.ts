@@ -7,7 +7,7 @@ import { answerTickets } from '../../parts/answerTickets'
 const atTheDoor = 2
 const fromPlatform = 5
 
-/** What an entry begins with: a record that is answered keeps its channel and its code. */
+/** Returns the form for a new answer. If an existing record is completed, its channel and its code stay. */
 export function entryFor({ joinType, modifyMode, modifyVoteType, modifyJoinCode = '' }: PageQuery): TicketForm {
   const status = (Number(joinType) || voted) as TicketStatus
   if (modifyMode !== '1') return newTicketForm(answerTickets, status)
@@ -16,5 +16,5 @@ export function entryFor({ joinType, modifyMode, modifyVoteType, modifyJoinCode 
   return voteType === fromPlatform ? { ...form, autoVoteCode: generated, joinCode: '' } : form
 }
 
-/** Files as they are kept with answers that staff enter: without their type. */
+/** Describes a file in answers that staff enter. These answers are stored without the file's type. */
 export const fileText: FileText = ({ url, fileName, name }) => JSON.stringify({ fileName: fileName || name || '未命名文件', url })

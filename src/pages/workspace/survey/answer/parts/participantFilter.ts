@@ -1,6 +1,6 @@
 import type { ParticipantFilter } from '@/common/api/wjAnswers'
 
-/** Nobody is left out. */
+/** Returns a filter that shows all households. */
 export const blankFilter = (surveyCode: string): ParticipantFilter => ({
   surveyCode,
   search: '',

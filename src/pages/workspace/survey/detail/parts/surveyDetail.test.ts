@@ -8,9 +8,9 @@ test.each<[Partial<SurveyDetail>, string]>([
   [{ answerChannelList: [], publishChannels: '网络、上门' }, '网络、上门'],
   [{ answerChannelText: '网络' }, '网络'],
   [{}, '暂无'],
-])('it can be answered by %j', (survey, text) => expect(channelsText({ code: 'WJ1', ...survey })).toBe(text))
+])('the channels of %j', (survey, text) => expect(channelsText({ code: 'WJ1', ...survey })).toBe(text))
 
-test('persons in charge come under several names', () => {
+test('persons in charge are found under each of their field names', () => {
   const survey = {
     code: 'WJ1',
     contactUserList: null,

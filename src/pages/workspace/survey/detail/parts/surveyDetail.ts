@@ -2,14 +2,14 @@ import type { SurveyDetail } from '@/common/api/wjSurvey'
 import { toBooleanFlag } from '@/features/survey/answerResults'
 import { voteChannels } from '@/features/meetings/voteChannels'
 
-/** Persons in charge. */
+/** Returns the persons in charge. */
 export const contactsOf = ({ contactUserList, contactList }: SurveyDetail) =>
   (contactUserList ?? contactList ?? []).map((contact) => ({
     name: contact.name || contact.contactName || contact.realName || '',
     phone: contact.phone || contact.contactPhone || '',
   }))
 
-/** How it can be answered. Servers tell it in one of four forms. */
+/** Returns the channels by which residents can answer. Servers send them in one of four forms. */
 export function channelsText({ answerChannelTextList, answerChannelList, publishChannels, answerChannelText }: SurveyDetail): string {
   const names: Partial<Record<string, string>> = voteChannels
   if (answerChannelTextList?.length) return answerChannelTextList.join('|')
@@ -19,7 +19,7 @@ export function channelsText({ answerChannelTextList, answerChannelList, publish
 
 export const minuteOf = (time?: string) => time?.slice(0, 16) || '暂无'
 
-/** Label and value of each line; one that is undefined has no line. */
+/** Returns the label and the value of each line. Lines with an undefined value are hidden. */
 export function linesOf(survey: SurveyDetail): [label: string, value: string | undefined][] {
   const hasParticipants = toBooleanFlag(survey.useParticipantFlag)
   const ofParticipants = (value: string) => (hasParticipants ? value : undefined)

@@ -3,7 +3,7 @@ import type { SurveyAnswers, SurveyAnswerValue, SurveyQuestion } from '@/common/
 import { chooseAnswerFiles, filesOf, getUploadRemainCount, tooManyFiles } from '@/features/survey/answerFiles'
 import { toast } from '@/runtime'
 
-/** Answers that only try out the questions: they are neither sent nor uploaded. */
+/** Keeps the answers of a preview. They are neither sent nor uploaded. */
 export function usePreviewAnswers() {
   const answers = shallowRef<SurveyAnswers>({})
   const setAnswer = ({ code }: SurveyQuestion, answer: SurveyAnswerValue | undefined) =>

@@ -5,7 +5,7 @@ import { answersInWords } from './answersInWords'
 
 const file = (fileName: string) => ({ fileName, name: fileName, url: `https://x/${fileName}` })
 
-test('each question shown is told in words, its files by their kinds', () => {
+test('each visible question has its answer as text, with files sorted by kind', () => {
   const questions: SentQuestion[] = [
     { code: 'text', type: 3 },
     { code: 'files', type: 8 },

@@ -9,7 +9,7 @@ export interface TrialAnswer {
   required: boolean
   type: number
   answerText: string
-  /** Uploaded files that are neither pictures nor videos. */
+  /** Uploaded files except pictures and videos. */
   fileList: SurveyAnswerFile[]
   imageUrlList: string[]
   videoList: SurveyAnswerFile[]
@@ -18,7 +18,7 @@ export interface TrialAnswer {
 const paragraph = 3
 const upload = 8
 
-/** Each question shown with its answer in words. */
+/** Returns the visible questions with their answers as text. Paragraphs are left out. */
 export const answersInWords = (shown: SurveyQuestion[], answers: SurveyAnswers): TrialAnswer[] =>
   shown
     .filter(({ type }) => type !== paragraph)

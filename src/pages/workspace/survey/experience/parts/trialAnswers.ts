@@ -3,7 +3,7 @@ import { nonAnswerQuestionTypes } from '@/features/survey/answerResults'
 import { getStorage, removeStorage, setStorage } from '@/runtime'
 import type { TrialAnswer } from './answersInWords'
 
-/** A sheet that was filled in on trial, for the page that shows it once more. */
+/** Answers of a trial, for the page that shows them before the user confirms. */
 export interface TrialAnswers {
   surveyCode: string
   communityId: string
@@ -11,20 +11,20 @@ export interface TrialAnswers {
   useParticipantFlag: boolean
   title: string
   description: string
-  /** A signature is asked for. */
+  /** The survey requires a signature. */
   signSwitch: boolean
-  /** Address of the signature; empty while there is none. */
+  /** Address of the signature, or an empty text. */
   signaureUrl: string
   answerList: TrialAnswer[]
 }
 
 const key = 'surveyExperiencePreviewInfo'
 
-/** The next trial takes its place. */
+/** Stores the answers of a trial. The next trial replaces them. */
 export const putTrialAnswers = (answers: TrialAnswers) => setStorage(key, JSON.stringify(answers))
 export const removeTrialAnswers = () => removeStorage(key)
 
-/** Undefined where the last trial was of another survey. */
+/** Returns the stored answers, or undefined if the last trial was of another survey. */
 export function readTrialAnswers(surveyCode: string): TrialAnswers | undefined {
   const answers = parseJson(getStorage<string>(key) ?? '') as Partial<TrialAnswers> | undefined
   if (!answers || (surveyCode && answers.surveyCode !== surveyCode)) return undefined
@@ -42,6 +42,6 @@ export function readTrialAnswers(surveyCode: string): TrialAnswers | undefined {
   return { ...missing, ...answers }
 }
 
-/** What a person has answered, without what is only looked at. */
+/** Returns the answers without headings, pictures and other entries that can't be answered. */
 export const givenAnswers = ({ answerList }: TrialAnswers) =>
   answerList.filter((answer) => answer && !nonAnswerQuestionTypes.has(answer.type))

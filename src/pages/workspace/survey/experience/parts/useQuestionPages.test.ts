@@ -3,7 +3,7 @@ import { shallowRef } from 'vue'
 import { normalizeSurveyQuestion } from '@/features/survey/surveySheet'
 import { useQuestionPages } from './useQuestionPages'
 
-/** The letters are the questions shown; `current` stands first. */
+/** Shows the questions named by the letters, beginning at `current`. */
 function pagesAt(letters: string, current: string) {
   const sheet = [...'abcde'].map((code) => normalizeSurveyQuestion({ code, type: 1 }))
   const shown = (codes: string) => sheet.filter(({ code }) => codes.includes(code))
@@ -15,16 +15,16 @@ function pagesAt(letters: string, current: string) {
 
 test.each([
   ['an earlier question appears', 'ce', 'c', 'ace', 'c'],
-  ['it goes, and the next takes its place', 'abc', 'b', 'ac', 'c'],
-  ['it goes, and was the last', 'abc', 'c', 'ab', 'b'],
-  ['all go', 'abc', 'c', '', undefined],
+  ['the question disappears, and the next replaces it', 'abc', 'b', 'ac', 'c'],
+  ['the last question disappears', 'abc', 'c', 'ab', 'b'],
+  ['all questions disappear', 'abc', 'c', '', undefined],
 ])('the question on screen: %s', (_, before, current, after, left) => {
   const { pages, show } = pagesAt(before, current)
   show(after)
   expect(pages.current.value?.code).toBe(left)
 })
 
-test('there is no way beyond the first and the last question', () => {
+test('paging stops at the first and the last question', () => {
   const { pages } = pagesAt('ab', 'a')
   pages.turn(-1)
   expect([pages.isFirst.value, pages.isLast.value]).toEqual([true, false])

@@ -3,7 +3,7 @@ import { personsOf } from './persons'
 
 export interface NoticeForm {
   endNoticeFlag: boolean
-  /** When the end of the survey is announced. */
+  /** Times at which the reminders of the survey's end are sent. */
   noticeDateList: string[]
   userList: SavedPerson[]
   addNewAnswerNoticeFlag: boolean
@@ -23,17 +23,17 @@ export function readNotices({
   }
 }
 
-/** Why the settings can't be saved yet. */
+/** Returns the reason why the settings can't be saved yet, or undefined. */
 export function whatNoticesLack(form: NoticeForm): string | undefined {
   if (form.endNoticeFlag && !form.noticeDateList.length) return '请先选择问卷到期提醒时间'
   if (form.endNoticeFlag && !form.userList.length) return '请先选择问卷到期提醒人'
   if (form.addNewAnswerNoticeFlag && !form.addNewAnswerNoticeUserList.length) return '请先选择新增填写提醒人'
 }
 
-/** A time as the server will have it; it may still hold one with its seconds. */
+/** Returns a time without seconds, as the server stores it. Older times on the server may still have seconds. */
 export const toTheMinute = (date: string) => date.slice(0, 'YYYY-MM-DD HH:mm'.length)
 
-/** What belongs to a reminder that is off is kept for later. */
+/** Returns the data to save. Times and people of a reminder that is off are kept for later. */
 export function noticesToSave(form: NoticeForm, surveyCode: string): SurveyNoticeConfigModify {
   const { endNoticeFlag, noticeDateList, userList: noticeUserList, ...addNewAnswerNoticeRequest } = form
   return {

@@ -9,7 +9,7 @@ export interface OnlineForm {
   showJoinNumSwitch: boolean
   ownerModifyNotices: SavedPerson[]
   twcSwitch: boolean
-  /** The unit that keeps the evidence. */
+  /** Unit that keeps the evidence. */
   chainChannel: string
   showAnswerSwitch: boolean
   authType: number[]
@@ -19,14 +19,14 @@ export interface OnlineForm {
   ipDayVoteTime: number | undefined
   questionPageType: number
   signSwitch: boolean
-  /** Codes of the owners' meetings that belong to the survey. */
+  /** Codes of the linked owners' meetings. */
   related: string[]
 }
 
 const codeOf = ({ code, subjectCode, projectKey, surveyCode }: SentRelatedSubject) =>
   textOf(code ?? subjectCode ?? projectKey ?? surveyCode)
 
-/** What the server doesn't say is as usual. */
+/** Turns the server's settings into the form. Missing settings get default values. */
 export function readOnlineConfig(stored: Partial<SurveyOnlineConfig>): OnlineForm {
   const { authType, twcConfig, surveyRelateSubjectConfigList: related } = stored
   const ways = Array.isArray(authType) ? authType : [authType].filter((way) => Number(way))
@@ -52,7 +52,7 @@ export function readOnlineConfig(stored: Partial<SurveyOnlineConfig>): OnlineFor
 
 type SentMeeting = Partial<Record<'code' | 'subjectCode' | 'title' | 'name' | 'subjectName', string | number>>
 
-/** The meetings that can be related: the answer itself is their list, or holds it under one of these names. */
+/** Returns the meetings that can be linked. The response is the list itself, or holds the list in one of several fields. */
 export function offeredMeetings(answer: unknown) {
   const { data, records, list, rows } = Object(answer) as Record<string, unknown>
   const entries: SentMeeting[] = [answer, data, records, list, rows].find(Array.isArray) ?? []
@@ -64,11 +64,11 @@ export function offeredMeetings(answer: unknown) {
     .filter(({ code }) => code)
 }
 
-/** Why the settings can't be saved yet. */
+/** Returns the reason why the settings can't be saved yet, or undefined. */
 export const whatOnlineLacks = ({ twcSwitch, chainChannel }: OnlineForm) =>
   twcSwitch && ['', '0'].includes(chainChannel) ? '请选择存证单位' : undefined
 
-/** The limits go back under other names than they came. */
+/** Returns the data to save. Some fields, such as the limits per day, have other names here than in the loaded settings. */
 export function onlineConfigToSave(form: OnlineForm, surveyCode: string): SurveyOnlineConfigModify {
   const { related, phoneDayVoteTime, wechatDayVoteTime, ipDayVoteTime, ...same } = form
   return {

@@ -8,9 +8,9 @@ export const normalizePerson = (person: SentPerson): SavedPerson => ({
   phone: textOf(person.phone ?? person.mobile ?? person.phoneNum),
 })
 
-/** Who has no name is told by his code. */
+/** Returns a text for each person. A person without a name is shown by code. */
 export const personTexts = (persons: SavedPerson[]) => contactTexts(persons.map(({ code, name, phone }) => ({ name: name || code, phone })))
 
-/** Who has no code can't be reminded. */
+/** Returns the people of a list. People without a code are left out: they can't receive reminders. */
 export const personsOf = (persons: SentPerson[] | null | undefined): SavedPerson[] =>
   (Array.isArray(persons) ? persons : []).map(normalizePerson).filter(({ code }) => code)

@@ -11,11 +11,11 @@ const [slider, stars] = [10, 16]
 
 type Bound = string | number | null
 
-/** What counts as satisfied: options of a single choice, or a range of a slider or of stars. */
+/** Answers of a question that count as satisfied: options of a single choice, or a range of a slider or of stars. */
 export interface Numerator {
   questionCode: string
   valueList: string[]
-  /** Empty: the bound of the question. */
+  /** Lowest satisfied value. Empty: the lowest value of the question. */
   minValue: Bound
   maxValue: Bound
 }
@@ -23,7 +23,7 @@ export interface Numerator {
 type StoredNumerator = SurveySatisfactionConfigModify['numeratorConfigList'][number]
 
 export interface SatisfactionForm {
-  /** Measured by 1 all participants, 2 the answers received. */
+  /** Total by which the satisfied answers are divided: 1 all participants, 2 the received answers. */
   denominatorType: number
   numeratorConfigList: Numerator[]
 }
@@ -49,7 +49,7 @@ export const readSatisfaction = ({ denominatorType, numeratorConfigList }: Parti
   numeratorConfigList: (numeratorConfigList ?? []).map(readNumerator),
 })
 
-/** Those that can be rated, each with the range of its own answers. */
+/** Returns the questions that can measure satisfaction, each with the range of its answers. */
 export function ratedQuestions(answer: SentSatisfactionQuestion[] | { data?: SentSatisfactionQuestion[] } | null): RatedQuestion[] {
   const questions = Array.isArray(answer) ? answer : (answer?.data ?? [])
   return questions
@@ -73,13 +73,13 @@ export function ratedQuestions(answer: SentSatisfactionQuestion[] | { data?: Sen
 export const numeratorOf = ({ numeratorConfigList }: SatisfactionForm, { code }: RatedQuestion) =>
   numeratorConfigList.filter(({ questionCode }) => questionCode === code).pop()
 
-/** The range that counts; where nothing is set it is that of the question. */
+/** Returns the satisfied range. An empty bound is replaced by the bound of the question. */
 export const rangeOf = ({ minValue, maxValue }: Numerator, { min, max }: RatedQuestion) => ({
   minValue: minValue === '' || minValue === null ? min : minValue,
   maxValue: maxValue === '' || maxValue === null ? max : maxValue,
 })
 
-/** As the server will have it: so a save that got no answer is known again by what it holds. */
+/** Returns the entry in the form in which the server stores it. After a lost response, a save can be recognised by these values. */
 export function storedAs(numerator: Numerator, question: RatedQuestion): StoredNumerator {
   const { questionCode, valueList } = numerator
   if (question.isChoice) return { questionCode, valueList, minValue: null, maxValue: null }
@@ -87,7 +87,7 @@ export function storedAs(numerator: Numerator, question: RatedQuestion): StoredN
   return { questionCode, valueList: [], minValue: numberOf(minValue) ?? '', maxValue: numberOf(maxValue) ?? '' }
 }
 
-/** Why the settings can't be saved yet. */
+/** Returns the reason why the settings can't be saved yet, or undefined. */
 export const whatSatisfactionLacks =
   (questions: RatedQuestion[]) =>
   (form: SatisfactionForm): string | undefined => {
@@ -98,7 +98,7 @@ export const whatSatisfactionLacks =
     if (rated.some((question) => !question.isChoice && isOpen(question))) return '请填写满意分数范围'
   }
 
-/** What was set for questions that are no longer offered goes. */
+/** Returns the data to save, without entries for questions that are no longer offered. */
 export function satisfactionToSave(form: SatisfactionForm, questions: RatedQuestion[], surveyCode: string): SurveySatisfactionConfigModify {
   const rated = questions.filter((question) => numeratorOf(form, question))
   const numeratorConfigList = rated.map((question) => storedAs(numeratorOf(form, question)!, question))

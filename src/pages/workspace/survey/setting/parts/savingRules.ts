@@ -1,4 +1,4 @@
-/** What saving has in common on all tabs. `lacking` says why a form can't be saved yet. */
+/** Shared options for the saves of all tabs. `lacking` returns the reason why a form can't be saved yet. */
 export const savingRules = <Form>(lacking: (form: Form) => string | undefined) => ({
   right: ['wj', 'update'] as [code: string, funcCode: string],
   busy: '保存中',

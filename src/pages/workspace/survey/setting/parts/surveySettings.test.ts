@@ -3,7 +3,7 @@ import { offeredMeetings, onlineConfigToSave, readOnlineConfig } from './onlineF
 import { personsOf, personTexts } from './persons'
 import { ratedQuestions, readSatisfaction, satisfactionToSave, storedAs, whatSatisfactionLacks } from './satisfaction'
 
-test('online settings come under other names than they go, and in other forms', () => {
+test('online settings are loaded and saved under different names and in different forms', () => {
   const form = readOnlineConfig({
     authType: 1,
     twcConfig: { openSwitch: true, chainChannel: 2 },
@@ -34,11 +34,11 @@ test.each([
   ['a list under another name', { data: null, rows: [{ code: '', subjectCode: 'VS1001', subjectName: '第一次业主大会' }] }, [meeting]],
   ['entries without a code or a title', { list: [{ title: '没有编号' }, { code: 7 }] }, [{ code: '7', title: '未命名业主大会' }]],
   ['nothing', undefined, []],
-])('the meetings that can be related come as %s', (_name, answer, meetings) => {
+])('the meetings that can be linked are read from %s', (_name, answer, meetings) => {
   expect(offeredMeetings(answer)).toEqual(meetings)
 })
 
-test('whoever has no name goes by his code, and nobody has empty brackets', () => {
+test('a person without a name is shown by code, and a missing phone number leaves no empty brackets', () => {
   const persons = personsOf([{ code: 'P1', name: '顾明远' }, { code: 'P2', phone: '138' }, { code: 'P3' }])
   expect(personTexts(persons).join('')).toBe('顾明远、P2（138）、P3')
 })
@@ -50,7 +50,7 @@ const questions = ratedQuestions([
 ])
 const form = (...numeratorConfigList: object[]) => readSatisfaction({ numeratorConfigList })
 
-test('questions are rated by options or by a range, and those no longer offered go', () => {
+test('questions are rated by options or by a range; questions that are no longer offered are left out', () => {
   expect(questions.map(({ code, min, max }) => [code, min, max])).toEqual([
     ['A', 0, 10],
     ['B', 0, 5],
@@ -62,7 +62,7 @@ test('questions are rated by options or by a range, and those no longer offered 
   ])
 })
 
-test('what counts as satisfied comes back as it was set', () => {
+test('satisfied answers are loaded as they were saved', () => {
   const blank = { valueList: ['1'], minValue: '', maxValue: '4' }
   const numeratorConfigList = questions.map((question) => storedAs({ ...blank, questionCode: question.code }, question))
   const sent = satisfactionToSave({ denominatorType: 1, numeratorConfigList }, questions, 'WJ1')

@@ -6,12 +6,12 @@ import { personsOf } from './persons'
 
 type Tab = 'notices' | 'online'
 
-/** Who is chosen on each tab of the settings. */
+/** People who are chosen on each tab of the settings. */
 export const chosenOnTabs: InjectionKey<Partial<Record<Tab, () => SavedPerson[]>>> = Symbol('chosenOnTabs')
 
 /**
- * Gives what lets the user choose who is reminded; undefined when the choice was left. Who is no contact of the
- * organisation any more stays chosen. Without the contacts, those chosen on any tab are offered.
+ * Returns a function that lets the user choose people for reminders; its result is undefined if the user cancels. People who are no
+ * longer contacts of the organisation stay chosen. If the contacts can't be loaded, the people chosen on any tab are offered.
  */
 export function usePersonPicker(tab: Tab, chosenHere: () => SavedPerson[]) {
   const tabs = inject(chosenOnTabs, {})

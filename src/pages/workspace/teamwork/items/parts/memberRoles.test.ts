@@ -11,7 +11,7 @@ const member = (phone: string, ...roles: string[]): ProjectMember => ({
   tagList: roles.map(role),
 })
 
-test('a look into the picker touches nobody: whom a colleague has removed is gone, and the roles that he gave stay', () => {
+test('opening the picker changes no member: members that a colleague has removed stay removed, and roles that the colleague gave stay', () => {
   const before = [member('1', '甲', '乙'), member('2', '甲'), member('3', '乙')]
   const [first, second, third] = entriesOf(before)
   const entries = [...entriesOf(before).slice(3), second!, first!, third!, { phone: '1', name: '员工1', tagValue: '丙' }]
@@ -22,7 +22,7 @@ test('a look into the picker touches nobody: whom a colleague has removed is gon
   expect(form.memberList.map(sentMember)).toEqual([{ phone: '1', name: '员工1', type: 1, tagList: ['乙', '丁', '丙'] }, now[1]])
 })
 
-test('whoever has no role yet still takes part once the picker was open', () => {
+test('members without a role stay after the picker was open', () => {
   const before = [member('1', '甲'), member('2')]
   expect(membersOf(entriesOf(before), before)).toEqual(before)
 })

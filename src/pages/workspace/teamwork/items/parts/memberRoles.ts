@@ -2,12 +2,12 @@ import type { MemberRef, ProjectMember } from '@/common/api/teamworkProjects'
 import { keepChosen } from '@/mixins/saving/keepChosen'
 import type { ListRule } from '@/mixins/saving/mergeLoaded'
 
-/** One person in one role. */
+/** A person in one role. A person with two roles has two entries. */
 export interface RoleEntry extends MemberRef {
   tagValue: string
 }
 
-/** The detail of a project gives roles as records, the picker by their values. */
+/** Returns the value of a role. The project's details contain roles as records, the picker as values. */
 const valueOf = (role: ProjectMember['tagList'][number]) => (typeof role === 'object' ? role.value : role)
 const rolesOf = ({ tagList }: ProjectMember) => (tagList ?? []).map(valueOf)
 
@@ -18,8 +18,8 @@ export const entriesOf = (members: ProjectMember[]): RoleEntry[] =>
   )
 
 /**
- * Each person once, with all their roles. Whoever has the same ones as before stays as he came, as does whoever has none: the
- * picker doesn't show him.
+ * Returns each person once, with all roles. Members whose roles haven't changed stay the same objects. Members without a role stay,
+ * too: the picker doesn't show them.
  */
 export function membersOf(entries: RoleEntry[], before: ProjectMember[]): ProjectMember[] {
   const members = new Map<string, ProjectMember>()
@@ -36,8 +36,8 @@ export function membersOf(entries: RoleEntry[], before: ProjectMember[]): Projec
   })
 }
 
-/** Several people choose members, and give them roles. */
+/** Merge rules: several users may choose members and give them roles. */
 export const memberRule: ListRule<ProjectMember> = { keyOf: ({ phone }) => phone, fields: { tagList: valueOf }, madeOf: 'tagList' }
 
-/** Whose roles were changed here has them by their values alone. */
+/** Returns the member to send. Roles that were changed here are sent as values only. */
 export const sentMember = (member: ProjectMember): ProjectMember => (member.type ? { ...member, tagList: rolesOf(member) } : member)

@@ -35,12 +35,12 @@ const shown = (list: KeptProcess[]) =>
       `${code}${showFlag ? '+' : '-'}${isExpand ? ' open' : ''}${nodeList.map((node) => ` ${node.code}${node.showFlag ? '+' : '-'}`).join('')}`,
   )
 
-test('what a template says nothing of is chosen, or not', () => {
+test('steps without a choice in the template count as chosen or as not chosen, as the caller decides', () => {
   expect(shown(read())).toEqual(['A+ open A1+ A2+', 'B+ open'])
   expect(shown(readProcesses(template, { unsaid: false }))).toEqual(['A- A1- A2-', 'B-'])
 })
 
-test('a process and its nodes follow each other', () => {
+test('a tap on a process changes its nodes, and the other way round', () => {
   const [process] = read() as [KeptProcess]
   const [first, second] = process.nodeList as [KeptProcess['nodeList'][0], KeptProcess['nodeList'][0]]
   const after = (tap: () => void) => (tap(), shown([process])[0])
@@ -52,7 +52,7 @@ test('a process and its nodes follow each other', () => {
   expect(after(() => tapProcess(process))).toBe('A+ open A1+ A2+')
 })
 
-test('an earlier choice is brought in, as far as the list knows it', () => {
+test('an earlier choice is applied to the steps that the list still has', () => {
   const before = read()
   tapProcess(before[1])
   tapNode(before[0], before[0].nodeList[0])
@@ -61,7 +61,7 @@ test('an earlier choice is brought in, as far as the list knows it', () => {
   expect(shown(now)).toEqual(['A+ open A1- A2+', 'B-', 'C+ open'])
 })
 
-test('what others have chosen meanwhile stays, beside what the user has chosen', () => {
+test('choices of colleagues and of this user are both kept', () => {
   const [before, mine, now] = [read(), read(), read()]
   const tap = (list: KeptProcess[], node: number) => tapNode(list[0], list[0].nodeList[node])
   const merged = () => {
@@ -79,7 +79,7 @@ test('what others have chosen meanwhile stays, beside what the user has chosen',
   expect(merged()[1]).toBe('B- open')
 })
 
-test('descriptions survive every way to the server', () => {
+test('descriptions are kept in each request', () => {
   const twice = readProcesses(read(), { unsaid: true })
   for (const send of [changedProcesses, formProcesses])
     expect(send(twice)[0].nodeList.map(({ description }) => description)).toEqual(['逐幢核对', ''])

@@ -1,7 +1,7 @@
 import type { ChosenNode, ChosenProcess, TeamworkNode, TeamworkProcess } from '@/common/api/teamworkProjects'
 import type { ListRule } from '@/mixins/saving/mergeLoaded'
 
-// Which processes and nodes a project keeps: those whose `showFlag` is true.
+// Choice of the processes and nodes that a project keeps. They have `showFlag: true`.
 
 export interface KeptNode extends TeamworkNode {
   showFlag: boolean
@@ -9,19 +9,19 @@ export interface KeptNode extends TeamworkNode {
 
 export interface KeptProcess extends TeamworkProcess {
   showFlag: boolean
-  /** Its nodes show. */
+  /** Shows the nodes of the process. */
   isExpand: boolean
   nodeList: KeptNode[]
 }
 
 interface ReadOptions {
-  /** What a process or node without a choice of its own counts as. */
+  /** Value of `showFlag` for processes and nodes that have none. */
   unsaid: boolean
-  /** The template of one that names none. */
+  /** Returns the template code of a step that names no template. */
   templateCode?: (step: { code: string }) => string
 }
 
-/** Whatever else the server has told of them stays: it is sent back. */
+/** Turns the server's processes into the choice. All other fields stay, because they are sent back. */
 export function readProcesses(
   list: (TeamworkProcess & { isExpand?: boolean })[] | null | undefined,
   { unsaid, templateCode }: ReadOptions,
@@ -39,7 +39,7 @@ export function readProcesses(
   })
 }
 
-/** Brings an earlier choice into a list that has just come; what it doesn't know stays. */
+/** Applies an earlier choice to a list that has just loaded. Steps that the earlier choice lacks stay as loaded. */
 export function applyChoice(processes: KeptProcess[], earlier: KeptProcess[]): void {
   for (const process of processes) {
     const before = earlier.find(({ code }) => code === process.code)
@@ -66,7 +66,7 @@ interface Choice {
   nodeList: { code: string; showFlag: boolean }[]
 }
 
-/** What the user has chosen otherwise is brought into the steps as others have left them. */
+/** Merge rules: this user's choices are merged into the steps as colleagues have left them. */
 export const chosenSteps: ListRule<Choice> = {
   keyOf: ({ code }) => code,
   fields: { nodeList: { keyOf: ({ code }) => code, fields: {}, given: true } },
@@ -79,17 +79,17 @@ export const chosenSteps: ListRule<Choice> = {
 export const keepsAnything = (processes: { showFlag: boolean; nodeList: { showFlag: boolean }[] }[]) =>
   processes.some(({ showFlag, nodeList }) => showFlag || nodeList.some((node) => node.showFlag))
 
-// --- As they are sent: also what isn't kept
+// --- Data to send. It includes steps that the project doesn't keep
 
 const sentNode = ({ code, title, desc, showFlag }: KeptNode): ChosenNode => ({ code, title, description: desc ?? '', showFlag })
 
-/** For a project that has them already. */
+/** Returns the processes to send for an existing project. */
 export const changedProcesses = (processes: KeptProcess[]): ChosenProcess[] =>
   processes
     .filter(({ nodeList }) => nodeList.length)
     .map(({ code, title, showFlag, nodeList }) => ({ code, title, showFlag, nodeList: nodeList.map(sentNode) }))
 
-/** With the form of a project: each says where in its template it comes from. */
+/** Returns the processes to send together with the project's form. Each step names its template. */
 export const formProcesses = (processes: KeptProcess[]): ChosenProcess[] =>
   processes.map(({ code, title, showFlag, templateCode, sort, nodeList }) => ({
     code,

@@ -18,7 +18,7 @@ export interface ProjectForm {
   processList: KeptProcess[]
   startDate: string
   endDate: string
-  /** The address of its picture. */
+  /** Address of the picture. */
   image: string
 }
 
@@ -38,11 +38,13 @@ export function newProject(): ProjectForm {
   }
 }
 
-/** Steps without a choice are kept; those that name no template come from that of the project. */
+/**
+ * Turns the server's processes into the choice. Steps without a choice are kept; steps without a template get the project's template.
+ */
 export const readChoice = (list: Parameters<typeof readProcesses>[0], projectTemplate: string | null) =>
   readProcesses(list, { unsaid: true, templateCode: ({ code }) => code || (projectTemplate ?? '') })
 
-/** Servers may tell a time to the minute alone. */
+/** Adds missing seconds. Some servers send times without them. */
 const withSeconds = (time?: string | null) => (time ? dayjs(time).format(timeFormat) : '')
 
 export const formOf = ({
@@ -69,13 +71,13 @@ export const formOf = ({
   image: image ?? '',
 })
 
-/** As it is sent; `projectCode` is empty for a new project. */
+/** Returns the data to send. `projectCode` is empty for a new project. */
 export function bodyOf({ communityName: _shown, processList, memberList, ...form }: ProjectForm, projectCode: string): TeamworkProjectForm {
   const lists = { memberList: memberList.map(sentMember), processList: formProcesses(processList) }
   return { ...form, ...lists, projectCode, code: projectCode || undefined }
 }
 
-/** Whether a project of the list is the one that was sent. */
+/** Tells whether a project on the list is the one that was sent. */
 export const isSent = (project: TeamworkProject, { title, communityId, startDate, endDate }: ProjectForm) =>
   project.title === title &&
   alike(project.communityId, communityId) &&

@@ -4,7 +4,7 @@ import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { withBusy } from '@/runtime'
 import { ownTemplates, type ProjectForm, publicTemplates } from './projectForm'
 
-/** The template that a project takes its processes from: one for everybody, or one of the user's own. */
+/** Loads the templates for a project's processes: the templates of the organisation, and the user's own. */
 export function useTemplates(form: ProjectForm) {
   const lists = reactive<Record<number, ProjectTemplate[]>>({ [publicTemplates]: [], [ownTemplates]: [] })
   const load = async (channel: number) =>
@@ -24,7 +24,7 @@ export function useTemplates(form: ProjectForm) {
     () => (showTemplates.value = true),
   )
 
-  /** The choice goes at once, also when nothing is chosen among the others. */
+  /** Switches between the two kinds of templates. This clears the chosen template at once. */
   async function changeChannel(templateChannel: number) {
     if (templateChannel === form.templateChannel) return
     Object.assign(form, { templateChannel, templateCode: null, processList: [] })

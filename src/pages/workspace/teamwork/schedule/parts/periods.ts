@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Days } from '@/components/days-picker/chooseDays'
 
-/** Ends with today. "自定义" names its days itself. */
+/** First day of each preset period. All of them end today. The period "自定义" has no preset days. */
 const starts = {
   月: () => dayjs().subtract(1, 'month'),
   周: () => dayjs().subtract(7, 'day'),
@@ -11,7 +11,7 @@ const starts = {
 export const ownPeriod = '自定义'
 export const periods = [...Object.keys(starts), ownPeriod]
 
-/** undefined for the period that the user chooses. */
+/** Returns the days of a preset period, or undefined for a custom period. */
 export function daysOf(period: string): Days | undefined {
   const start = starts[period as keyof typeof starts]
   return start && [start().format('YYYY-MM-DD'), dayjs().format('YYYY-MM-DD')]

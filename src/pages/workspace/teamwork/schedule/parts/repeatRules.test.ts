@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { RepeatRule } from '@/common/api/schedules'
 import { firstDays, ownRuleText, presets, ruleText, ruleToWrite } from './repeatRules'
 
-// A Wednesday.
+// A Wednesday, for the texts of the presets.
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2024-05-15T10:00:00') }))
 afterEach(() => void vi.useRealTimers())
 
@@ -13,7 +13,7 @@ const rule = (repeatType: number, repeatFrequency: number, ...repeatValueList: n
   endRepeatDate: '',
 })
 
-it('words the presets by the start, or by today', () => {
+it('the texts of the presets name the day of the start, or today', () => {
   expect(presets('').map(({ label }) => label)).toEqual([
     '不重复',
     '每天',
@@ -41,9 +41,9 @@ it.each([
   [rule(4, 1), saturday, '每年的5月18日'],
   [rule(4, 2), friday, '每2年重复'],
   [rule(5, 1), friday, '工作日重复(周一至周五)'],
-])('tells %o with a start at %s as %s', (given, start, text) => expect(ruleText(given, start)).toBe(text))
+])('%o with a start at %s reads %s', (given, start, text) => expect(ruleText(given, start)).toBe(text))
 
-it("starts a rule of one's own from the present one, workdays as days of the week", () => {
+it('a custom rule begins with the present rule; workdays become days of the week', () => {
   expect(ruleToWrite(rule(0, 0))).toEqual({ repeatType: 1, repeatFrequency: 1, repeatValueList: [] })
   expect(ownRuleText({ ...ruleToWrite(rule(5, 1)), endRepeatDate: '' })).toBe('每周的周一、周二、周三、周四、周五重复')
   expect([firstDays(2, saturday), firstDays(3, saturday), firstDays(4, saturday)]).toEqual([[6], [18], []])

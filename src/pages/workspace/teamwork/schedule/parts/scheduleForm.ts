@@ -11,7 +11,7 @@ export interface ScheduleForm {
   memberList: MemberRef[]
   type: number | undefined
   place: string
-  /** To the minute. */
+  /** Start of the schedule, without seconds. */
   startDate: string
   endDate: string
   desc: string
@@ -19,7 +19,7 @@ export interface ScheduleForm {
   scope: ChosenScope | undefined
   usesCar: boolean
   car: CarToUse
-  /** What was booked when the schedule was made; a change sends it back as it came. */
+  /** Car that was booked with the schedule. A change sends it back unchanged. */
   bookedCar: CarUseRequest | undefined
 }
 
@@ -60,7 +60,7 @@ export const scheduleToEdit = ({
   bookedCar: carUseRequest?.plateCode ? carUseRequest : undefined,
 })
 
-/** What speaks against sending it. */
+/** Returns the message for the first fault of the form. */
 export function faultOf(form: ScheduleForm): string | false | undefined {
   const { repeat, car } = form
   const missing = firstEmpty({ ...form, memberList: form.memberList.length, type: form.type !== undefined }, [

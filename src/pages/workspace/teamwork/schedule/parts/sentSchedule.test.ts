@@ -27,7 +27,7 @@ test.each([
   expect(isUntouched({ ...saved, ...given } as never, sent, '3001')).toBe(isSame)
 })
 
-test('no later day of a series is taken for its correction', async () => {
+test('a later day of a series is not taken for its correction', async () => {
   const first: ScheduleForm = {
     ...sent,
     title: '巡查',

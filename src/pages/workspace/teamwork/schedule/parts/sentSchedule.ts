@@ -20,21 +20,27 @@ export interface SentSchedule {
   code: string
 }
 
-/** Where it shows first. The days of a rule may first come up a round of it after the start. */
+/**
+ * Returns the days in which a new schedule first shows on the list. With a repeat rule, its first day may come a whole round after the
+ * start.
+ */
 function firstDays({ startDate, repeat: { repeatType, repeatFrequency } }: ScheduleForm) {
   const first = dayjs(startDate)
   const last = repeatType === repeats.never ? first : first.add(repeatFrequency + 1, repeatType === repeats.monthly ? 'month' : 'week')
   return wholeDays(first.format('YYYY-MM-DD'), last.format('YYYY-MM-DD'))
 }
 
-/** Whether a schedule of the week list is the one that was sent. */
+/** Tells whether a schedule on the week list is the one that was sent. */
 const isSent = (entry: ScheduleEntry, { title, place, endDate, memberList }: ScheduleForm) =>
   entry.title === title &&
   entry.place === place &&
   entry.endDateValue.slice(11, 16) === endDate.slice(11) &&
   entry.memberNameList?.join() === memberList.map(({ name }) => name).join()
 
-/** A series is one schedule, though the list has each of its days: they come at once, and alike. */
+/**
+ * Gives all days of a series the same code: the list contains each day as its own schedule. The days of a new series appear together
+ * and have the same content.
+ */
 function createSeriesCodes() {
   const codes = new Map<string, string>()
   const textOf = ({ title, place, endDateValue, memberNameList }: ScheduleEntry) =>
@@ -49,7 +55,10 @@ function createSeriesCodes() {
   }
 }
 
-/** For the `creates` of a new schedule. The server lists them by days, which are known once the start is chosen. */
+/**
+ * Returns the `findOutcome` of a new schedule. The server lists schedules by day, so the search begins once the user has chosen the
+ * start.
+ */
 export function useScheduleLookUp(form: ScheduleForm): LookUp<ScheduleForm, SentSchedule> {
   const lookUps = new Map<string, LookUp<ScheduleForm, ScheduleEntry>>()
   const series = createSeriesCodes()
@@ -70,7 +79,10 @@ export function useScheduleLookUp(form: ScheduleForm): LookUp<ScheduleForm, Sent
   return (sent, attempt) => lookUpOf(sent)(sent, attempt)
 }
 
-/** Whether nobody has worked in it since it was sent. Those of a series have days of their own. */
+/**
+ * Tells whether nothing has been added to a schedule since it was sent. Only the times of day are compared, because each schedule of a
+ * series has its own day.
+ */
 export function isUntouched(saved: WorkScheduleDetail, sent: ScheduleForm, logCode?: string): boolean {
   const { title, place, type, desc, startDate, endDate, memberList, carUseRequest, useCarDetail, projectList, contentList } = saved
   const plate = scheduleToSend(sent).carUseRequest?.plateCode ?? ''
@@ -94,13 +106,16 @@ export function isUntouched(saved: WorkScheduleDetail, sent: ScheduleForm, logCo
   )
 }
 
-/** What a change leaves as it is. */
+/** Returns the parts of a schedule that a change can't modify. */
 function fixedOf(form: ScheduleForm) {
   const { repeatRequest, carUseRequest } = scheduleToSend(form)
   return { repeatRequest, carUseRequest }
 }
 
-/** For the `replaces` of a new schedule: where its car or its days change, the earlier one goes, and it is made anew. */
+/**
+ * Returns the `replaces` of a new schedule. If the car or the repeat rule has changed, the earlier schedule is deleted and created
+ * again.
+ */
 export const correctSchedule =
   (nodeContentCode?: string) =>
   async ({ code }: SentSchedule, sent: ScheduleForm, { earlier }: Attempt<ScheduleForm>): Promise<SentSchedule> => {

@@ -7,8 +7,8 @@ export const callStatuses = [
   { text: '已拨打', value: 99 },
 ]
 
-/** How a visit or call may have ended. */
+/** Possible results of a visit or a call. */
 export const visitResults = [{ text: '未拜访', value: 0 }, ...outcomesToFilter]
 
-/** Who was not called yet; what is searched for stands apart. */
+/** Returns the preset filter: owners who haven't been called yet. The search text isn't part of it. */
 export const usualChoices = (): Pick<CallVoterFilter, 'callStatus' | 'visitResults'> => ({ callStatus: 20, visitResults: null })

@@ -3,7 +3,7 @@ const periods = [
   ['14:00', '20:30'],
 ] as const
 
-/** Whether owners may be called at this time of day, by the phone's own clock. */
+/** Tells whether owners may be called at this time of day. The phone's own clock counts. */
 export function checkCsCallAllow(time: Date): boolean {
   const clock = [time.getHours(), time.getMinutes()].map((part) => String(part).padStart(2, '0')).join(':')
   return periods.some(([from, until]) => clock >= from && clock < until)

@@ -23,7 +23,7 @@ export const numberFaults = ['号码空号', '原业主号码', '非业主号码
   value: index + 1,
 }))
 
-/** What the telephonist notes about a call. */
+/** Result of a call, as the telephonist records it. */
 export interface CallSummary {
   house?: CalledHouse
   visitResult: number
@@ -31,7 +31,7 @@ export interface CallSummary {
   express: CallExpress
   errCallDetail: number | null
   remark: string
-  /** Taken by phone. */
+  /** Votes that the owner has given by phone. */
   ballot: UserVoteInfo[] | null
 }
 
@@ -48,7 +48,7 @@ export const blankSummary = (): CallSummary => ({
 export const beginAnew = (summary: CallSummary) =>
   Object.assign(summary, { ...blankSummary(), house: summary.house, express: summary.express })
 
-/** `called`: the number that was rung last. A wrong one is noted each time that it is said to be wrong. */
+/** Sets the result. `called`: last called number. If the number is wrong, each choice of this result adds the number to the remark. */
 export function chooseResult(summary: CallSummary, result: number, called?: CallNumber): void {
   summary.visitResult = result
   summary.resultText = callResults.find(({ value }) => value === result)!.label
@@ -84,6 +84,6 @@ export const visitFrom = (
   userVoteInfos: ballot,
 })
 
-/** Whether a visit is what came of the call; where papers were sent to doesn't stand there in words of its own. */
+/** Tells whether a visit on the list contains this result. The mail address can't be compared, because the list doesn't show it. */
 export const isNoted = ({ visitResult, remarks }: CallVisitRecord, sent: CallSummary) =>
   visitResult === outcomeTexts[sent.visitResult] && (remarks ?? '') === sent.remark

@@ -4,7 +4,7 @@ import { createCallTries } from './callTries'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-test('a tap means the call whose answer got lost for a minute, and another one from then on', () => {
+test('for a minute a tap repeats the call without a response, after that it starts another call', () => {
   const ended = vi.fn()
   const tries = createCallTries(ended)
   const first = tries.aboutOf('A')
@@ -17,7 +17,7 @@ test('a tap means the call whose answer got lost for a minute, and another one f
   expect([tries.aboutOf('A'), ended.mock.calls.length]).toEqual([second, 1])
 })
 
-test('the minute counts from the last call, and for its own number', () => {
+test('the minute begins with the last attempt, separately for each number', () => {
   const tries = createCallTries(() => undefined)
   const first = tries.aboutOf('A')
   const other = tries.aboutOf('B')

@@ -1,8 +1,11 @@
-/** Nobody waits longer for a phone to ring: a later tap wants another call. */
+/** Time in ms after which a tap starts another call. No phone rings longer. */
 const lasts = 60_000
 
-/** For the `about` of calls to several numbers. A tap soon after a lost answer means the call that may be under way. */
-export function createCallTries(/** A call whose answer got lost is over. */ ended: () => void) {
+/**
+ * Returns the `recordKey` for calls to several numbers. A tap soon after a lost response belongs to the same call, which may already
+ * be running.
+ */
+export function createCallTries(/** Called when a call without a response is over. */ ended: () => void) {
   const tries = new Map<string, { recordKey: string; lostAt?: number }>()
   let last = 0
 

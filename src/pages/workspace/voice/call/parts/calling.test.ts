@@ -30,7 +30,7 @@ test.each([
 const called = { phoneNum: '138****7751', ecData: '' }
 const house = { houseId: 7, houseName: '1幢', custCode: 'C7' }
 
-it('a wrong number is noted each time, and only with that result it has a type', () => {
+it('each choice of "wrong number" is noted, and only this result has a type of fault', () => {
   const summary = { ...blankSummary(), house }
   chooseResult(summary, 310, called)
   chooseResult(summary, 310, called)
@@ -39,7 +39,7 @@ it('a wrong number is noted each time, and only with that result it has a type',
   expect(visitFrom(summary, 'K1')).toMatchObject({ visitResult: 306, errCallDetail: null })
 })
 
-it('another result drops the ballot; without one, nobody has voted', () => {
+it('another result removes the ballot, and the result "voted" needs a ballot', () => {
   const summary = { ...blankSummary(), house }
   expect(faultIn(summary)).toBe('请先进行拨打')
   takeBallot(summary, [{ voteId: 1, corporalWish: 1, chioceLst: [] }])
@@ -51,7 +51,7 @@ it('another result drops the ballot; without one, nobody has voted', () => {
   expect(faultIn(summary, called)).toBe('还未填写投票内容，无法保存')
 })
 
-it('where to send the papers goes along only where they are sent, and is kept meanwhile', () => {
+it('the mail address is sent only with the result "needs mail", but stays in the form', () => {
   const summary = { ...blankSummary(), house }
   summary.express.contactName = '沈嘉宁'
   expect(visitFrom(summary, 'K1').express).toBeNull()

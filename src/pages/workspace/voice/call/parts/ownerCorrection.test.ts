@@ -27,13 +27,13 @@ test.each([
   ['a new one between them', '138****7751/13900000002/138****7751', ['13800007751', '13900000002', '13816807751']],
   ['copied from the list of calls', '139 0000 0002/0571-8800 0268', ['13900000002', '0571-88000268']],
   ['one that is shown whole', '0571-88000268', ['0571-88000268']],
-])('numbers are sent as they really are: %s', (_what, phoneNums, sent) => {
+])('numbers are sent without the mask: %s', (_what, phoneNums, sent) => {
   expect(change({ phoneNums })).toMatchObject({ phoneNums: sent })
 })
 
 test.each([
   ['a third one that looks alike', { phoneNums: '138****7751/138****7751/138****7751' }, '业主电话信息不正确，无法提交'],
-  ['one that nobody can read', {}, '业主电话信息不正确，无法提交'],
+  ['one that can not be decoded', {}, '业主电话信息不正确，无法提交'],
   ['no number', { phoneNums: ' ', ownerNames: '' }, '手机号码不能为空'],
   ['no name', { ownerNames: ' / ' }, '业主姓名不能为空'],
   ['strokes alone', { phoneNums: '/' }, '手机号码不能为空'],
@@ -41,7 +41,7 @@ test.each([
   expect(change(given)).toBe(fault)
 })
 
-test('names keep their blanks, and empty entries go', () => {
+test('names keep their blanks, and empty entries are removed', () => {
   expect(change({ phoneNums: '13900000002', ownerNames: ' 程以宁/ /方圆' })).toMatchObject({
     ownerNames: [' 程以宁', '方圆'],
     certCodes: [],

@@ -2,13 +2,13 @@ import type { CalledHouse, CalledOwnerChange, CallNumber, CallVoterInfo } from '
 import { splitNumbers, withoutBlanks } from '@/common/utils/phoneNumber'
 import { realNumber } from './realNumber'
 
-/** Data of an owner as the telephonist corrects them; several names or numbers are joined by "/". */
+/** Corrected data of an owner. Several names or numbers are joined by "/". */
 export interface OwnerCorrection {
   ownerNames: string
   phoneNums: string
   certCodes: string
   checkReason: string
-  /** Households to change, the called house among them. */
+  /** Codes of the households to change, including the called house. */
   custCodes: string[]
 }
 
@@ -20,7 +20,7 @@ export const correctionOf = ({ voterName, phoneNumList, certCode }: CallVoterInf
   custCodes: [custCode],
 })
 
-/** Two numbers may look alike once some digits are stars: each entry stands for the next one that looks like it. */
+/** Replaces masked numbers by the real ones. Two masked numbers can look the same, so each entry takes the next matching number. */
 function realNumbers(entries: string[], known: CallNumber[]): string[] {
   const left = [...known]
   return entries.map((entry) => {
@@ -30,7 +30,7 @@ function realNumbers(entries: string[], known: CallNumber[]): string[] {
   })
 }
 
-/** What goes to the server, or what is wrong with it. */
+/** Returns the data to send, or the message for the first fault. */
 export function ownerChangeFrom(form: OwnerCorrection, { houseId: addrId }: CalledHouse, known: CallNumber[]): CalledOwnerChange | string {
   const [names, numbers, certCodes] = [form.ownerNames, form.phoneNums, form.certCodes].map(splitNumbers)
   if (!form.phoneNums.trim()) return '手机号码不能为空'

@@ -1,7 +1,7 @@
 import { getChosenCaller } from '@/features/calls/chosenCaller'
 import { ask, navigateTo, onShow } from '@/runtime'
 
-/** Without a number to call from, each show of the page leads to where one is chosen. */
+/** Asks the user to choose a caller's number, each time the page shows without one. */
 export function useCallerQuestion(): void {
   let isOpen = false
 

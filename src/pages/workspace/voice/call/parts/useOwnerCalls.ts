@@ -13,11 +13,11 @@ import { createVisitLookUp, type VisitList } from './visitLookUp'
 
 const justCalled = outcomeTexts[317]
 
-/** Calls and messages to the numbers of an owner. */
+/** Calls the numbers of an owner and sends messages to them. */
 export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVoterInfo | undefined>>, summary: CallSummary) {
-  /** The number that was rung last, until its call has been noted. */
+  /** Last called number, until the result of the call has been saved. */
   const called = shallowRef<CallNumber>()
-  /** Who gets the message that is being chosen. */
+  /** Number for the open message sheet. */
   const smsTo = shallowRef<CallNumber>()
   const { change } = useChange()
   const calls = createVisitLookUp<PlacedCall>(

@@ -11,7 +11,7 @@ import { ask, toast, usePageTimer, withBusy } from '@/runtime'
 import { beginAnew, type CallSummary, faultIn, isNoted, visitFrom, wrongNumber } from './callSummary'
 import { createVisitLookUp, type VisitList } from './visitLookUp'
 
-/** Saves what came of a call. After a wrong number the telephonist may try another one. */
+/** Saves the result of a call. After a wrong number the page stays open, so that the telephonist can call another one. */
 export function useSummary({
   projectKey,
   listVisits,
@@ -31,14 +31,14 @@ export function useSummary({
   const wait = usePageTimer()
   const tries = createAttempts<CallSummary>()
   const noted = createVisitLookUp(listVisits, isNoted)
-  /** The same one until there is an answer: a ballot that got lost lies under it. */
+  /** Code for the ballot. It stays the same until a response arrives, because a pending ballot may be stored under this code. */
   let voteCode = ''
-  /** All that went out since the last answer. */
+  /** Codes that were sent since the last response. */
   const sentCodes = new Set<string>()
 
   /**
-   * The ballot of a try whose answer got lost makes way, also where the visits don't tell of it. Answers whether the server
-   * keeps to itself if there is one.
+   * Releases ballots of pending attempts, even if the list of visits doesn't show them. Returns true if the server refuses to tell
+   * whether there are any.
    */
   async function releaseEarlier(): Promise<boolean> {
     if (!tries.inDoubt().some(({ sent }) => sent.ballot)) return false
@@ -70,7 +70,8 @@ export function useSummary({
         const mayLieThere = await releaseEarlier()
         sentCodes.add(voteCode)
         return saveCallVisit(visitFrom(sent, voteCode)).catch((failure: unknown) => {
-          // It may be the code that was refused. Under another one a ballot that lies there would get a second beside it.
+          // Requests a new code after a refusal, since the code may be the reason. The code stays if a pending ballot may be stored
+          // under it: a new code would create a second ballot.
           if (outcomeOf(failure) === 'refused' && !mayLieThere) voteCode = ''
           throw failure
         })

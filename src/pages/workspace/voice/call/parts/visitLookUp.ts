@@ -4,8 +4,8 @@ import { type Attempt, cannotTell } from '@/mixins/saving/attempts'
 import { useLookUp } from '@/mixins/saving/useLookUp'
 
 /**
- * In a setup: gives the visits to an owner. The page and its look-ups ask for them as it opens, and share one answer; whoever
- * asks later gets them as they stand then.
+ * Returns a function that loads the visits to an owner. Call in a setup. While the page opens, all callers share one request; later
+ * calls load the present visits.
  */
 export function useVisitList(voterCode: string) {
   const list = () => listCallVisits(voterCode)
@@ -17,8 +17,8 @@ export function useVisitList(voterCode: string) {
 export type VisitList = ReturnType<typeof useVisitList>
 
 /**
- * Tells after a lost answer whether a call, or what came of it, stands among the visits to an owner. They have no codes, and
- * what came of a call is written into its visit: new is what reads otherwise than after the last answer.
+ * Finds a call, or its result, on the list of visits after a lost response. Visits have no codes, and a result is written into the
+ * visit of its call. So a visit counts as new if its content has changed since the last response.
  */
 export function createVisitLookUp<Sent extends object>(listVisits: VisitList, isSame: (visit: CallVisitRecord, sent: Sent) => boolean) {
   const begin = () =>
@@ -30,7 +30,7 @@ export function createVisitLookUp<Sent extends object>(listVisits: VisitList, is
   let lookUp = begin()
 
   return {
-    /** The visits are worded by the server: where none agrees, that proves nothing. */
+    /** Finds the visit. Without a match nothing is proved: the server words the visits, so their texts may differ. */
     async find(sent: Sent, attempt: Attempt<Sent>): Promise<CallVisitRecord> {
       const visit = await lookUp(sent, attempt)
       if (!visit) throw cannotTell

@@ -3,7 +3,7 @@ import { getStorage, setStorage } from '@/runtime'
 
 const key = 'voteSelectInfo'
 
-/** The ballot that is being tried out, kept as text for the page that confirms it. The next one takes its place. */
+/** Stores the trial ballot for the page that confirms it, as text. The next ballot replaces it. */
 export const putTrialBallot = (ballot: BallotResult) => setStorage(key, JSON.stringify(ballot))
 
 export function readTrialBallot(): Pick<BallotResult, 'title' | 'topicList'> | undefined {

@@ -13,7 +13,7 @@ const settings = (given: Partial<SubjectOnlineConfig>): SubjectOnlineConfig => (
   ...given,
 })
 
-test('a required opinion stops only on a page that asks for it', () => {
+test('a missing opinion blocks only the pages that ask for it', () => {
   const asked = settings({ opinionCollectConfig: { title: '物业费', required: true }, opinionCollectShowPage: [2, 3] })
   const [entry, ballot] = [useOpinion(1), useOpinion(2)]
   entry.take(asked)
@@ -24,7 +24,7 @@ test('a required opinion stops only on a page that asks for it', () => {
   expect(ballot.mayGoOn()).toBe(true)
 })
 
-test('settings that lack the opinion leave the usual words', () => {
+test('without settings for the opinion the default texts stay', () => {
   const opinion = useOpinion(1)
   opinion.take(settings({ opinionCollectConfig: null, opinionCollectShowPage: [1] }))
   expect([opinion.isShow, opinion.config.title, opinion.mayGoOn()]).toEqual([true, '意见征询', true])

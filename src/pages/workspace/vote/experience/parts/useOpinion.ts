@@ -2,11 +2,11 @@ import { reactive, ref } from 'vue'
 import type { OpinionCollectConfig, SubjectOnlineConfig } from '@/common/api/pollSettings'
 import { toast } from '@/runtime'
 
-/** The pages of the trial that may ask for an opinion. */
+/** Pages of the trial vote that may ask for an opinion. */
 export type OpinionPage = 1 | 2 | 3
 export const [onEntry, onBallot, afterVote]: OpinionPage[] = [1, 2, 3]
 
-/** The opinion that a meeting may ask for on a page of its trial vote. `take` gets the settings of the meeting. */
+/** Opinion that a meeting may ask for on a page of its trial vote. `take` receives the meeting's settings. */
 export function useOpinion(page: OpinionPage) {
   const config = reactive<OpinionCollectConfig>({ title: '意见征询', desc: '', required: false })
   const isShow = ref(false)
@@ -21,7 +21,7 @@ export function useOpinion(page: OpinionPage) {
 
   const written = () => void (isWriteOpinion.value = true)
 
-  /** Whether the trial may go on from here; says so if not. */
+  /** Returns whether the trial may continue. Shows a toast if the required opinion is missing. */
   function mayGoOn(): boolean {
     const isMissing = config.required && isShow.value && !isWriteOpinion.value
     if (isMissing) void toast(`您暂未填写”${config.title}”，请先填写`)

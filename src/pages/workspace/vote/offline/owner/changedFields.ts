@@ -1,7 +1,7 @@
 import type { VoterHouse } from '@/common/api/pollElectors'
 import type { OwnerChange } from '@/features/canvass/ownerChange'
 
-/** The house as it will be once the change has passed, for the visit that goes on meanwhile. */
+/** Returns the house's fields as they will be once the change is approved. The open visit form shows them already. */
 export function changedFields({ custCode, houseCode }: VoterHouse, { totalName, totalPhone, buildArea }: OwnerChange): Partial<VoterHouse> {
   const fields = {
     custCode,

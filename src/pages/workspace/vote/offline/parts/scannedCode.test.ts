@@ -5,7 +5,7 @@ import { keepScannedCode, scannedCodeOf } from './scannedCode'
 
 const houseWith = (joinCode: unknown) => ({ joinCode }) as VoterHouse
 
-test('a code scanned on the list belongs to one house only', () => {
+test('a code that was scanned on the list is used for its own house only', () => {
   keepScannedCode('k10316')
   expect(scannedCodeOf(houseWith(''))).toBe('')
   expect(scannedCodeOf(houseWith('K10315、K10316'))).toBe('K10316')

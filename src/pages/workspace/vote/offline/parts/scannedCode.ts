@@ -3,11 +3,11 @@ import { handOver } from '@/runtime'
 
 const scannedCode = handOver<string>('OfflineVisitScanCode')
 
-/** The vote code scanned last on the house list, which the visit form then needn't scan again. */
+/** Stores the vote code that was scanned on the house list, so that the visit form needn't scan the code again. */
 export const keepScannedCode = (code: string) => code && scannedCode.put(code)
 export const forgetScannedCode = () => scannedCode.put()
 
-/** That code, if it is one of the house's own; that of another house is forgotten. */
+/** Returns the scanned code if it belongs to this house. Otherwise the code is cleared. */
 export function scannedCodeOf({ joinCode }: VoterHouse): string {
   if (!joinCode) return ''
   const scanned = scannedCode.read()?.toUpperCase()

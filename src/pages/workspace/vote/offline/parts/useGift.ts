@@ -4,7 +4,7 @@ import { notSent } from '@/mixins/saving/attempts'
 import { useChange } from '@/mixins/saving/useChange'
 import { toast } from '@/runtime'
 
-/** Without a refusal it was handed out. */
+/** Result of handing out a gift. Without `refusal` the household has received the gift. */
 interface Handing {
   refusal?: string
 }
@@ -14,13 +14,13 @@ async function checkRight(household: PrizeOfHouse): Promise<Handing> {
   return right?.isReceive ? {} : { refusal: right?.reason || '无法领取' }
 }
 
-/** Before anything was handed out, a lost answer leaves no doubt. */
+/** Reports a failure before the gift was handed out. Nothing has changed then, even if a response got lost. */
 function failBefore(failure: unknown): never {
   sayFailure(failure)
   throw notSent
 }
 
-/** Hands the gift of a meeting to a household that has voted. */
+/** Hands out a meeting's gift to a household that has voted. */
 export function useGift(subjectCode: string) {
   const { change } = useChange()
 
@@ -35,7 +35,7 @@ export function useGift(subjectCode: string) {
         const { data: gift } = await finishPrize(household)
         return gift?.isFinish ? {} : { refusal: gift?.message || '领取失败' }
       },
-      // The household had a right to it: that is gone once it was handed out.
+      // After a lost response: a household that has lost its right to the gift has received it.
       findOutcome: async (household) => (await queryPrize(household)).data?.isReceive === false && {},
       recordKey: electorCode,
       changed: ({ refusal }) => void (refusal ? toast(refusal) : toast('领取成功', { icon: 'success' })),

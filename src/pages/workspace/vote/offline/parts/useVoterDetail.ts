@@ -6,8 +6,8 @@ import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { navigateTo, toast } from '@/runtime'
 
 /**
- * What the server knows of a house, and the visit that begins from there: the detail decides whether there may be one and
- * what to mind. `houseNow` is the record that the visit form works on.
+ * Loads the details of a house and starts a visit to it. The details decide whether a visit is allowed, and contain a reminder for it.
+ * `houseNow` returns the record for the visit form.
  */
 export function useVoterDetail(query: HouseOfElector, take: (detail: VoterHouse) => void, houseNow: () => VoterHouse | undefined) {
   const { state, known, reminder } = useHouseDetail({

@@ -6,7 +6,7 @@ const activity = {
   kindLst: [{ voteLst: [] }, { voteLst: [{ voteId: 7, voteName: '更换电梯', choiceLst: [{ choiceId: 71, choiceValue: '同意方案' }] }] }],
 }
 
-/** How the one choice of a ballot reads. */
+/** Returns the shown result of a ballot with one choice. */
 function resultOf(answer: Partial<VoterAnswer>, ballot: Partial<VoterBallot> = {}) {
   const dataList = [{ voteId: 7, voteCode: 'B1', ...answer }]
   return questionsOf({ voteCode: 'B1', channel: '上门', state: 1, dataList, ...ballot }, activity)[0].choices[0].result
@@ -27,7 +27,7 @@ it.each([
   expect(resultOf(answer, ballot)).toBe(result)
 })
 
-it('an answer to a question that the activity no longer has stands without a title', () => {
+it('an answer to a question that was removed has no title', () => {
   expect(questionsOf({ voteCode: 'B1', channel: '', state: 1, dataList: [{ voteId: 8, voteCode: 'B1' }] }, activity)).toEqual([
     { title: '', choices: [] },
   ])

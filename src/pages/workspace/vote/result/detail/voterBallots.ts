@@ -3,7 +3,7 @@ import type { VoterAnswer, VoterBallot, VoterChoice } from '@/common/api/vote'
 
 type AskedQuestion = Pick<VoteQuestion, 'voteId' | 'voteName' | 'choiceLst'>
 
-/** A choice of a ballot with what became of it. */
+/** A choice of a ballot with its result. */
 export interface ShownChoice {
   text: string
   result: string
@@ -19,7 +19,7 @@ const results: Record<number, [text: string, color: string]> = {
 }
 const majority: Record<number, string> = { 2: '从多', 3: '不从多' }
 
-/** The questions that a ballot answers, each with its choices in the order of the question. */
+/** Returns the questions that a ballot answers, with their choices in the original order. */
 export function questionsOf({ state, dataList }: VoterBallot, { kindLst }: { kindLst?: { voteLst?: AskedQuestion[] | null }[] | null }) {
   const questions = ([] as AskedQuestion[]).concat(...(kindLst ?? []).map(({ voteLst }) => voteLst ?? []))
   return (dataList ?? []).map((answer) => {
@@ -38,7 +38,7 @@ export function questionsOf({ state, dataList }: VoterBallot, { kindLst }: { kin
   })
 }
 
-/** Voided, or gone altogether. */
+/** Tells whether a ballot is void or doesn't exist any more. */
 export function isVoid(ballot: VoterBallot | undefined): boolean {
   const choices = ([] as VoterChoice[]).concat(...(ballot?.dataList ?? []).map(({ voterChoiceList }) => voterChoiceList ?? []))
   return !ballot || (choices.length > 0 && choices.every(({ status }) => status === 5))

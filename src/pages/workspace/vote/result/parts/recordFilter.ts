@@ -1,7 +1,7 @@
 import type { VoteRecordFilter } from '@/common/api/pollTickets'
 import { voteChannels } from '@/features/meetings/voteChannels'
 
-/** Nobody is left out. */
+/** Returns a filter that shows all households. */
 export const blankFilter = (subjectCode: string): VoteRecordFilter => ({
   subjectCode,
   search: '',
@@ -13,7 +13,7 @@ export const blankFilter = (subjectCode: string): VoteRecordFilter => ({
   repeatVote: false,
 })
 
-/** Whether an elector has voted. The filter sends the number as text. */
+/** States of a household in the meeting. The filter sends the number as text. */
 export const electorStates = [
   { value: '1', text: '未参会' },
   { value: '2', text: '已参会未表决' },

@@ -3,10 +3,10 @@ import { events, onEvent } from '@/runtime'
 const name = 'codeReusltNeedReload'
 
 /**
- * To be called after each call that changes a ticket: the list of voters shows their tickets too. Also without an answer,
- * since the server may have made the change.
+ * Tells the list of voters to load again, because it shows their tickets. Call after each request that changes a ticket, even if the
+ * response got lost: the server may have made the change.
  */
 export const tellTicketsChanged = () => events.emit(name, true)
 
-/** For the setup of a page. */
+/** Runs `reload` when tickets have changed. Call in the setup of a page. */
 export const onTicketsChanged = (reload: () => unknown) => onEvent(name, (changed) => changed && reload())

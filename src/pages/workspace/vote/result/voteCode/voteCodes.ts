@@ -1,6 +1,6 @@
 import type { VoterOfCode } from '@/common/api/vote'
 
-/** A bound vote code, and what becomes of its voter once it is released. */
+/** A bound vote code, and the voter's state after its release. */
 export interface BoundCode extends VoterOfCode {
   newVoterStatus: string
 }
@@ -14,7 +14,7 @@ export const newStates = [
 
 export const stateText = (state: string) => newStates.find(({ value }) => value === state)!.label
 
-/** Those that hold the text come first; nothing else changes its place. */
+/** Moves the codes that contain the text to the front. Otherwise the order stays. */
 export function foundFirst<Code extends Pick<BoundCode, 'voteCode'>>(codes: Code[], text: string): Code[] {
   const found = (code: Code) => String(code.voteCode).includes(text)
   return [...codes.filter(found), ...codes.filter((code) => !found(code))]

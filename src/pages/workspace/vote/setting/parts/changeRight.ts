@@ -1,2 +1,2 @@
-/** What somebody needs who changes the settings of a meeting: menu and function. */
+/** Right to change the settings of a meeting: menu and function. */
 export const changeRight: [menu: string, func: string] = ['vote.advancedSettings', 'update']

@@ -9,13 +9,13 @@ const groups: LockGroup[] = [
   { name: '票', list: [item('C', true)] },
 ]
 
-test('what is locked goes back in the order of its groups, of which some are empty; without the lock nothing does', () => {
+test('locked items are sent in the order of their groups, some of which are empty; without the lock nothing is sent', () => {
   const form = readLock({ open: true, groups }, '2025-03-31 18:00:00')
   expect(form).toEqual({ open: true, unlockTime: '2025-03-31 18:00:00', locked: ['A', 'C'] })
   expect(lockToSave({ ...form, locked: ['C', 'B', 'gone'] }, groups).lockAuthBusiCodes).toEqual(['B', 'C'])
   expect(lockToSave({ ...form, open: false }, groups).lockAuthBusiCodes).toEqual([])
 })
 
-test.each([{}, { open: null, unlockTime: null, groups: null }])('of a meeting without a lock comes %j', (sent) => {
+test.each([{}, { open: null, unlockTime: null, groups: null }])('a meeting without a lock is read from %j', (sent) => {
   expect(readLock(sent as never, '')).toEqual({ open: false, unlockTime: '', locked: [] })
 })

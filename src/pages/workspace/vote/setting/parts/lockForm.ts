@@ -3,7 +3,7 @@ import type { LockGroup, LockItem, SavedLockConfig, SubjectLockConfig } from '@/
 export interface LockForm {
   open: boolean
   unlockTime: string
-  /** Codes of what is locked. */
+  /** Codes of the locked items. */
   locked: string[]
 }
 
@@ -13,14 +13,14 @@ const codesIn = (groups: LockGroup[], holds: (item: LockItem) => boolean) =>
     .filter(holds)
     .map(({ authBusiCode }) => authBusiCode)
 
-/** As a rule a meeting is locked until it ends. */
+/** Turns the server's settings into the form. By default a meeting is locked until its end. */
 export const readLock = ({ open, unlockTime, groups }: Partial<SubjectLockConfig>, endTime: string): LockForm => ({
   open: open ?? false,
   unlockTime: unlockTime || endTime,
   locked: codesIn(groups ?? [], ({ locked }) => locked),
 })
 
-/** Only what can be locked, in its order. */
+/** Returns the data to save. Codes that the server doesn't offer are left out. */
 export const lockToSave = ({ open, unlockTime, locked }: LockForm, groups: LockGroup[]): SavedLockConfig => ({
   open,
   lockAuthBusiCodes: open ? codesIn(groups, ({ authBusiCode }) => locked.includes(authBusiCode)) : [],

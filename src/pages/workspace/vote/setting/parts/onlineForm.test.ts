@@ -20,7 +20,7 @@ const opinion = (title: string, opinionCollectShowPage = [1]) => ({
   opinionCollectConfig: { required: true, title, desc: '' },
 })
 
-test("what the app doesn't know goes back as it came, what the server only tells stays here", () => {
+test('fields that the app does not know are sent back unchanged, read-only fields are left out', () => {
   const stored = {
     communityId: 3001,
     phoneDayVoteTime: 3,
@@ -43,7 +43,7 @@ test("what the app doesn't know goes back as it came, what the server only tells
   expect(['code', 'previewSwitch', 'ipSubjectVoteTime'].filter((field) => field in sent)).toEqual([])
 })
 
-test('texts of a switch that is off are sent empty and stay in the form', () => {
+test('texts of a switch that is off are sent with default values, but stay in the form', () => {
   const form = settings({
     ...opinion('施工建议'),
     opinionCollectSwitch: false,

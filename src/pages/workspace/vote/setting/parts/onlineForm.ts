@@ -6,12 +6,12 @@ import type {
   TopicOnlineConfig,
 } from '@/common/api/pollSettings'
 
-/** The settings of online votes as they are edited. */
+/** Settings for online votes in the form. */
 export interface OnlineSettings extends Partial<Omit<SubjectOnlineConfig, 'relateWjs'>> {
   chainChannel: string
   opinionCollectShowPage: number[]
   opinionCollectConfig: OpinionCollectConfig
-  /** Keys of the questionnaires. */
+  /** Keys of the linked questionnaires. */
   relateWjs: string[]
 }
 
@@ -19,7 +19,7 @@ const usualWarning = '您还未选满3个赞同，为了保证本次业主大会
 const usualTexts: Record<number, string> = { 1: '赞同', 2: '反对', 3: '弃权', 4: '从多', 5: '不从多', 9: '废除' }
 const noOpinion = (): OpinionCollectConfig => ({ required: false, title: '意见征询', desc: '' })
 
-/** What the server doesn't say is as usual; what the app doesn't know stays among the settings. */
+/** Turns the server's settings into the form. Missing settings get default values; fields that the app doesn't know are kept. */
 export function readSettings(stored: Partial<SubjectOnlineConfig>): OnlineSettings {
   return {
     ...stored,
@@ -37,7 +37,7 @@ function readOpinion(stored: SubjectOnlineConfig['opinionCollectConfig']): Opini
   return { ...stored, required: stored?.required ?? required, title: stored?.title ?? title, desc: stored?.desc ?? desc }
 }
 
-/** Some servers name a questionnaire by its key alone. */
+/** Returns the key of a questionnaire. Some servers send only the key instead of the questionnaire. */
 const keyOf = (questionnaire: RelatedQuestionnaire | string) =>
   typeof questionnaire === 'object' ? (questionnaire.projectKey ?? questionnaire.code ?? '') : questionnaire
 
@@ -47,7 +47,7 @@ const withUsualTexts = (topic: TopicOnlineConfig): TopicOnlineConfig => ({
   buttonList: topic.buttonList?.map((button) => ({ ...button, defaultText: usualTexts[button.type] ?? '' })),
 })
 
-/** Why the settings can't be saved yet; undefined when they can. */
+/** Returns the reason why the settings can't be saved yet, or undefined. */
 export function whatIsMissing(settings: OnlineSettings): string | undefined {
   const topics = settings.topicOnlineConfigs ?? []
   if (topics.some(({ notEnoughWarn, notEnoughWarnText }) => notEnoughWarn && !notEnoughWarnText))
@@ -60,7 +60,7 @@ export function whatIsMissing(settings: OnlineSettings): string | undefined {
   if (settings.twcSwitch && !settings.chainChannel) return '请选择存证单位'
 }
 
-/** What belongs to a switch that is off goes back empty, while the form keeps it. */
+/** Returns the data to save. Texts of a switch that is off are reset, while the form keeps them. */
 export function settingsToSave(settings: OnlineSettings, subjectCode: string): SavedOnlineConfig {
   const { code, previewSwitch, phoneSubjectVoteTime, wechatSubjectVoteTime, ipSubjectVoteTime, ...kept } = settings
   const opinion = settings.opinionCollectConfig

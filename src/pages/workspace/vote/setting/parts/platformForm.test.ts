@@ -13,7 +13,7 @@ const relateList = [
 ]
 const region = { zfRegion: 'hangzhou', syncSwitch: true }
 
-test('a code of its own holds for the topics of its entry, a single one for the whole meeting', () => {
+test('a code applies to the topics of its entry; a single code applies to the whole meeting', () => {
   const codesSent = (type: number) => platformToSave(readPlatform({ ...region, type, relateList }), 'VS1').relateList
   expect(codesSent(2)).toEqual([
     { targetCodes: ['T1', 'T2'], authCode: 'A' },

@@ -4,13 +4,13 @@ const regions: Record<string, string> = { hangzhou: '杭州', huzhou: '湖州' }
 
 export const regionText = (region: string) => (region ? (regions[region] ?? '未知') : '')
 
-/** One code for the whole meeting. */
+/** Tells whether one code applies to the whole meeting. */
 export const hasOneCode = ({ type }: SubjectZfConfig) => type === 1
 
-/** The settings as they are edited. The codes are told apart by their place, as not all have topics. */
+/** Settings in the form. Codes are identified by their position, because some have no topics. */
 export type PlatformForm = Omit<SubjectZfConfig, 'relateList'> & { relateList: (ZfRelateItem & { place: number })[] }
 
-/** Where one code is to hold for the whole meeting, there is an entry for it. */
+/** Turns the server's settings into the form. If one code applies to the whole meeting, there is always an entry for this code. */
 export function readPlatform({ type = 0, syncSwitch = false, zfRegion = '', relateList }: Partial<SubjectZfConfig>): PlatformForm {
   const codes = type === 1 && !relateList?.length ? [{ authCode: '' }] : (relateList ?? [])
   return { type, syncSwitch, zfRegion, relateList: codes.map((code, place) => ({ ...code, place })) }

@@ -5,7 +5,7 @@ const texts: Record<string, string> = {
   关联问卷设置: '完成表决后是否需要业主继续填写问卷',
 }
 
-/** Pictures of what voters then see. */
+/** Pictures that show the effect of a setting for the voters. */
 const examples: Record<string, string[]> = {
   网络投票开始时间: ['net-vote-time'],
   网络投票结束时间: ['net-vote-time'],
@@ -23,7 +23,7 @@ const examples: Record<string, string[]> = {
   填写描述: ['collect-suggestions-desc'],
 }
 
-/** Explains a setting, by its name on the page. */
+/** Explains a setting, which is identified by its name on the page. */
 export function explain(setting: string): void {
   if (texts[setting]) void toast(texts[setting])
   else void previewImages({ urls: examples[setting].map((name) => `/static/images/photos/voteSetting/setting-demo-${name}.png`) })

@@ -1,5 +1,5 @@
 import type { TopicOnlineConfig } from '@/common/api/pollSettings'
 import { handOver } from '@/runtime'
 
-/** The topics whose buttons are worded on a page of their own, there and back again. */
+/** Passes the topics to the page that edits the texts of their buttons, and back. */
 export const topicButtons = handOver<TopicOnlineConfig[]>('buttonTextSettingInfo')

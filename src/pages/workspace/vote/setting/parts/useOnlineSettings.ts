@@ -15,11 +15,14 @@ import { topicButtons } from './topicButtons'
 
 const codeOf = ({ code }: { code: string }) => code
 
-/** The settings of online votes: loaded, edited and saved as a whole. */
+/** Loads, edits and saves the settings for online votes. All settings are saved together. */
 export function useOnlineSettings(subjectCode: string) {
   topicButtons.put(undefined)
   const askServer = async () => (await getPollSubjectConfig({ subjectCode, type: 1 })).data ?? {}
-  /** Of the evidence. One that has arrived without an answer is finished once the settings show it. */
+  /**
+   * Attempts to switch on the evidence. If a response got lost and the loaded settings show the switch as on, the older votes still
+   * need their evidence.
+   */
   let starts = createAttempts<OnlineSettings>()
   const questionnaires = useRecord(() => listOpenQuestionnaires())
   const { form, state, load, save, isChanged, saved } = useRecordForm({
@@ -45,11 +48,14 @@ export function useOnlineSettings(subjectCode: string) {
   })
 
   const { units } = useEvidenceUnits(1)
-  /** Until one is chosen it is the first. */
+  /** Returns the chosen unit for the evidence. Until the user chooses a unit, the first unit counts. */
   const unitOf = (settings: OnlineSettings) => settings.chainChannel || units.value[0]?.value || ''
   const chainChannel = computed({ get: () => unitOf(form), set: (unit) => (form.chainChannel = unit) })
 
-  /** What the switch is being turned to. Until the server has it, that is nothing typed: the form shows what holds there. */
+  /**
+   * New value of the switch while it is being saved. It isn't an edit of the form, which keeps the server's value until the save
+   * succeeds.
+   */
   const turned = ref<boolean>()
   const twcSwitch = computed(() => turned.value ?? form.twcSwitch)
 
@@ -70,7 +76,7 @@ export function useOnlineSettings(subjectCode: string) {
 
   const stopEvidence = () => save({ ...saving, ask: { title: '操作确认', content: '确定要关闭存证吗？' }, done: '保存成功' })
 
-  /** Older votes get their evidence too. Where that fails, the settings are saved all the same. */
+  /** Creates the evidence for older votes. If this fails, the settings are saved nevertheless. */
   async function keepOlderVotes() {
     starts = createAttempts()
     const say = personalToast()
@@ -88,13 +94,13 @@ export function useOnlineSettings(subjectCode: string) {
       ...saving,
       ask: { title: '操作确认', content: '开启存证后，系统会自动将未存证的证据进行存证，点击确定后立即保存生效，确定要开启吗？' },
       attempts: starts,
-      // Where only the answer got lost, the older votes are still to come.
+      // After a lost response: if the server has the settings, only the evidence for older votes is missing.
       findOutcome: async (settings) => agrees(settingsToSave(readSettings(await askServer()), subjectCode), toSend(settings)),
       changed: () => void keepOlderVotes(),
     })
   }
 
-  /** Saves everything at once. The switch goes back when that didn't succeed, for whatever reason. */
+  /** Saves all settings together with the switch. If the save doesn't succeed, the switch returns to its old position. */
   async function handleChangeTwcSwitchConfirm(isOn: boolean) {
     turned.value = isOn
     if (await (isOn ? startEvidence() : stopEvidence())) {

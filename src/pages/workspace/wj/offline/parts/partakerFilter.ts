@@ -6,10 +6,10 @@ const visitStatusTags = [{ text: '未拜访', value: 0 }, ...outcomesToFilter]
 const allResults = visitStatusTags.map(({ value }) => value)
 
 const livesElsewhere = 105
-/** Where those who live elsewhere are left out, nobody can be looked for among them. */
+/** Tells whether the result "lives elsewhere" can't be chosen, because these households are excluded. */
 const isLeftOut = (value: unknown, { noOwnerLive }: HouseFilter['choices']) => noOwnerLive === 1 && value === livesElsewhere
 
-/** Headings of the filter; the fields are those of a query. */
+/** Sections of the filter. The field names are those of the query. */
 export const partakerSections: FilterSection[] = [
   {
     title: '展示排序',

@@ -4,7 +4,7 @@ import { doorPartaker } from '@/features/canvass/partakerHouse'
 
 const load = pagesOf<PartakerHouse, PartakerHouseQuery>(listOfflinePartakerHouses)
 
-/** The households of a questionnaire, for the list and for the card that goes on from there. */
+/** Loads the households of a questionnaire, for the list and for the cards. */
 export async function partakerPages(...question: Parameters<typeof load>) {
   const { rows, ...page } = await load(...question)
   return { ...page, rows: rows && rows.map(doorPartaker) }

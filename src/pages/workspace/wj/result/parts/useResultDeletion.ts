@@ -3,15 +3,18 @@ import { type Change, useChange } from '@/mixins/saving/useChange'
 import { resultsUnder } from '../../parts/resultsUnder'
 
 interface Deletion extends Pick<Change<number, unknown>, 'reload' | 'reloadIn' | 'leave' | 'leaveIn'> {
-  /** Whose results they are; null: anybody's. */
+  /** Participant whose results the page shows. null: a page with the results of all participants. */
   partakerId?: string | null
 }
 
-/** Deletes what was filled in, once; what follows differs from page to page. */
+/** Deletes a result. The options say what the page does afterwards. */
 export function useResultDeletion({ partakerId = null, ...follow }: Deletion) {
   const { change } = useChange()
 
-  /** Of a result that is gone the server tells no more than of any fault: only a list without it proves that. */
+  /**
+   * Tells whether a result has been deleted. Only a list without the result proves this: the server reports a missing result like any
+   * other failure.
+   */
   async function isGone({ resultId, projectKey, voteCode }: DeletedResult) {
     if (partakerId === null) return (await resultsUnder(projectKey, voteCode)).every(({ id }) => id !== resultId)
     const { data: results } = await getResultDetail({ resultId: null, partakerId })

@@ -1,10 +1,10 @@
 import { getResultDetail, type WjItemAnswer, type WjRecording, type WjResultDetail } from '@/common/api/questionnaires'
 import { resultsUnder } from '../../parts/resultsUnder'
 
-/** In place of a partaker's id. */
+/** Value of `partakerId` if the answers belong to no participant. */
 export const nobody = -1
 
-/** What came of an entry whose answer got lost: these answers under their code. */
+/** Finds recorded answers after a lost response: a result with the same code and the same answers. */
 export async function findResult({ projectKey, partakerId, voteCode, originalData }: WjRecording): Promise<WjResultDetail | undefined> {
   const resultId = partakerId === nobody ? (await resultsUnder(projectKey, voteCode))[0]?.id : null
   if (resultId === undefined) return undefined

@@ -9,7 +9,7 @@ export const codeModes = [
   { value: generated, text: '自动生成' },
 ]
 
-/** The code under which a questionnaire is filled in: typed, scanned, or given by the server. */
+/** Code under which a questionnaire is filled in. The user types or scans the code, or the server generates one. */
 export function useVoteCode(projectKey: string, firstMode = typed) {
   const mode = ref(typed)
   const typedCode = ref('')
@@ -30,7 +30,7 @@ export function useVoteCode(projectKey: string, firstMode = typed) {
     else void generate()
   }
 
-  /** The code as it is sent. One that should have come from the server is asked for again. */
+  /** Returns the code to send. If the server's code is missing, it is requested again. */
   async function codeToSend(): Promise<string> {
     if (mode.value === generated && !generatedCode.value) await withBusy('', generate)
     return voteCode.value.trim().toUpperCase()
@@ -45,7 +45,7 @@ export function useVoteCode(projectKey: string, firstMode = typed) {
 
 export type VoteCode = ReturnType<typeof useVoteCode>
 
-/** What speaks against a code; nothing, when it may be sent. */
+/** Returns the reason why a code can't be sent, or undefined. */
 export function faultOf(voteCode: string): string | undefined {
   if (!voteCode) return '投票码不能为空'
   return /^W[AB]/.test(voteCode) ? undefined : '请输入正确的投票码'

@@ -11,7 +11,7 @@ const item = (given: Partial<EvalItemInCycle>): EvalItemInCycle => ({
   ...given,
 })
 
-// Types may come as text.
+// The server may send types as text.
 test.each([
   ['a leaf by cycle', {}, 1, false, 'results', 'count'],
   ['one of its results', {}, 1, false, 'placedForm', 'all', true],
@@ -26,7 +26,7 @@ test.each([
   expect([wayFrom(row, { btnType }, isTop), shownOf(row, { btnType })]).toEqual([way, shown])
 })
 
-test('the results of an item are found among its neighbours', () => {
+test('the results of an item are found in the list of its level', () => {
   const levels = [
     { title: '', code: '' },
     { title: '秩序', code: 'ZX' },

@@ -1,25 +1,25 @@
 import type { EvalCycleLevel, EvalItemHandle, EvalItemInCycle } from '@/common/api/evalItems'
 import type { EvalAssignInfo } from '@/common/api/evalProjects'
 
-/** A level of check items, or the results of one. */
+/** A level of check items, or the list of an item's results. */
 export interface ItemLevel {
   title: string
-  /** Empty at the top. */
+  /** Code of the parent item. Empty at the top level. */
   code: string
   hasResults?: boolean
 }
 
-/** A check item with its first result, or one of several results. */
+/** Row with a check item and its first result, or with one of several results. */
 export interface ItemRow {
   item: EvalItemInCycle
   result?: EvalItemHandle
   isResult: boolean
 }
 
-/** The item whose children are shown, also while the results of one of them are. */
+/** Returns the code of the item whose children are listed. While the results of a child are open, this is still their parent. */
 export const parentCodeOf = (levels: ItemLevel[]): string => levels.filter(({ hasResults }) => !hasResults).pop()!.code
 
-/** The item whose results a level shows; undefined: it shows items, or the item has gone. */
+/** Returns the item whose results a level shows. undefined: the level shows items, or the item no longer exists. */
 export const itemOfLevel = (reply: EvalCycleLevel | null, { code, hasResults }: ItemLevel): EvalItemInCycle | undefined =>
   hasResults ? reply?.list?.find(({ assignDataCode }) => assignDataCode === code) : undefined
 
@@ -34,7 +34,7 @@ type Project = Pick<EvalAssignInfo, 'btnType'>
 const isByCycle = ({ evalType }: EvalItemInCycle) => Number(evalType) === 20
 export const isByButton = ({ btnType }: Project) => Number(btnType) === 1
 
-/** What a tap on a row leads to: further items, the item's results, the form, or the flow of lifts or houses. */
+/** Returns the target of a tap on a row: further items, the item's results, the form, or the flow for lifts or houses. */
 export function wayFrom(
   { item, isResult }: ItemRow,
   project: Project,
@@ -49,7 +49,7 @@ export function wayFrom(
   return kind === 3 ? 'house' : 'items'
 }
 
-/** How much a row says of its result: all, what it came to, or only how many there are. */
+/** Returns how much of its result a row shows: everything, the verdict, or only the number of results. */
 export function shownOf({ item, isResult }: ItemRow, project: Project): 'all' | 'brief' | 'count' {
   if (isResult || (item.leaf && !isByCycle(item))) return 'all'
   return item.leaf && !isByButton(project) ? 'brief' : 'count'

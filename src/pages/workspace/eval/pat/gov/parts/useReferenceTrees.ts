@@ -11,7 +11,10 @@ const trees = [
   { part: 'publicPoint', itemId: 3, name: '公区' },
 ] as const
 
-/** Fetches the points at which findings are placed. Without all of them nothing can be recorded, and the page closes. */
+/**
+ * Returns a function that loads the reference points at which results are placed. If a request fails, the page closes: without the
+ * points nothing can be recorded.
+ */
 export function useReferenceTrees() {
   const busy = useBusy()
   const leaveAfter = useLeaveAfter()

@@ -6,13 +6,13 @@ import { recordedIssues, seenOf } from '@/features/inspection/resultRules'
 import { now } from '@/features/inspection/uploadQueue'
 import type { HouseForm } from './useHouseForm'
 
-/** Keeps the result of a form on this phone until it is uploaded. */
+/** Stores the result of a form on this phone until its upload. */
 export function keepResult(
   { at, place = '', stored, buttons, issues }: HouseForm,
   uid: string,
   doneUserName: string,
   { images, buttonValue = 0, issueLst = [], handleCode = '', suffix = '', ...entered }: EvalLayerResult,
-  /** The server may have it already. */
+  /** Note of an attempt without a response: the server may already have this result. */
   sending?: SendingNote<EvalLayerResult>,
 ): Promise<void> {
   return saveHouseResult(at, {
@@ -23,7 +23,7 @@ export function keepResult(
     issueLst,
     selectedIssueIds: issueLst,
     handleCode,
-    // Only those of the server have codes of their own.
+    // Only results from the server have a `code`.
     wasListed: stored && 'code' in stored,
     seenContent: stored && (seenOf(stored).content ?? ''),
     suffix,

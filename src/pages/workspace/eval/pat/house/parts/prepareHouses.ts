@@ -1,7 +1,7 @@
 import { hasLocalStore } from '@/features/inspection/localStore'
 import { preparePages } from '@/runtime'
 
-/** Houses are recorded where there is no network: the scripts for that have to be there by then, and the phone's own store is open. */
+/** Loads the scripts for recording houses and opens the phone's database, while there is still a network. */
 export function prepareHouses(): void {
   void hasLocalStore()
   void preparePages([

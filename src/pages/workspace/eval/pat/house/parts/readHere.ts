@@ -1,6 +1,6 @@
 import { $db } from '@/device/database'
 
-/** What is kept on this phone; where nothing can be, there is nothing. */
+/** Reads rows that are stored on this phone. Devices without a database have none. */
 export const readHere = <Row>(reading: Promise<Row[]>): Promise<Row[]> =>
   reading.catch((failure) => {
     if ($db) throw failure

@@ -3,18 +3,24 @@ import { countHouseResults, countWaitingResults, listHouseResults, readHouses, t
 import { alike } from '@/mixins/saving/copy'
 import { readHere } from './readHere'
 
-/** "default": as the server has them; "offline": as this phone knows them; "upload": with all that waits. */
+/**
+ * "default": houses from the server. "offline": houses stored on this phone. "upload": houses from the server, with all results that
+ * wait for an upload.
+ */
 export type HousesMode = 'default' | 'offline' | 'upload'
 
 export interface ListedHouse extends EvalHousePoint {
-  /** How many records wait on this phone. */
+  /** Number of records that wait on this phone. */
   localDataCount?: number
 }
 
 const withCounts = (houses: EvalHousePoint[], counts: Record<string, number>): ListedHouse[] =>
   houses.map((house) => ({ ...house, localDataCount: counts[house.code] ?? 0 }))
 
-/** What waits for a house that the server no longer lists must be within reach; its records know its name. */
+/**
+ * Returns houses that the server no longer lists, so that the user can still reach their waiting results. Their names come from the
+ * records.
+ */
 async function housesGone({ assignCode }: Unit, codes: string[]): Promise<EvalHousePoint[]> {
   const rows = codes.length ? await listHouseResults({ assignCode, pointCode: codes }) : []
   return codes.map((code) => {

@@ -8,7 +8,7 @@ import { useHouseItem } from './useHouseResults'
 
 export type HouseForm = ReturnType<typeof useHouseForm>
 
-/** The form of one result at the house that is open. */
+/** Form for a result at the open house. */
 export function useHouseForm({ online, saving }: { online: () => boolean; saving: ResultFormSettings['saving'] }) {
   const { type, assignDataName, scorelimit } = pageQuery()
   const { at, communityId, house } = useHouseItem()
@@ -51,7 +51,7 @@ export function useHouseForm({ online, saving }: { online: () => boolean; saving
     load,
     name: assignDataName,
     description: evalAssignDataItemDesc.read(),
-    /** Without its house, or the result that is to be edited, there is nothing to save. */
+    /** `false` if the house, or the result to edit, is missing. Nothing can be saved then. */
     isComplete: Boolean(house && at.assignDataCode && (type !== 'edit' || stored)),
   }
 }

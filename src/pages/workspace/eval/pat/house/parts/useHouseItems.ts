@@ -11,7 +11,10 @@ type ResultsPage =
   | '/pages/workspace/eval/pat/house/offline/offlineHouseDetail'
   | '/pages/workspace/eval/pat/house/upload/uploadHouseDetail'
 
-/** The check items of a house, which a page walks down to the results of one. Whatever it shows lies in its `ref="items"`. */
+/**
+ * Loads the check items of a house and lets the user walk down to the results of an item. The page marks the element around its items
+ * with `ref="items"`.
+ */
 export function useHouseItems<Node extends EvalPointItemNode>(read: (house: House) => Promise<Node[] | null>, results: ResultsPage) {
   const { key: assignCode = '', code: pointCode = '', title = '检查项列表', communityId = '' } = pageQuery()
   const house: House = {

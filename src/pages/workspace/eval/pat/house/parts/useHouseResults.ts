@@ -3,7 +3,7 @@ import { evalCurrentHouse, evalCurrentUnitCode, evalHousePatInfo, watermarkTexts
 import type { HouseItem, ListedHouseRecord } from '@/features/inspection/houseRecords'
 import { navigateTo, pageQuery } from '@/runtime'
 
-/** For the pages of one check item at the house that is open. */
+/** Returns the open house and the check item of this page. */
 export function useHouseItem() {
   const { code: assignCode = '', id: communityId = '', assignDataCode = '' } = pageQuery()
   const house = evalCurrentHouse.read()
@@ -13,13 +13,13 @@ export function useHouseItem() {
 
 type FormPage = '/pages/workspace/eval/pat/house/default/housePatPage' | '/pages/workspace/eval/pat/house/offline/offlineHousePatPage'
 
-/** The same for those that list its results and lead to their form. */
+/** Returns the same, with a function that opens the form. For pages that list the results of a check item. */
 export function useHouseResults(form: FormPage) {
   const { title = '检查项详情', scorelimit } = pageQuery()
   const { at, communityId } = useHouseItem()
   const itemName = watermarkTexts.read()?.itemName || title
 
-  /** Without a result: a new one. */
+  /** Opens the form for a stored result. Without `result`: for a new result. */
   function edit(result?: EvalResultRecord | ListedHouseRecord) {
     evalHousePatInfo.put(result)
     watermarkTexts.put({ itemName })

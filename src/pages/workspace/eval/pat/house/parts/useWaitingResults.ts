@@ -15,29 +15,32 @@ interface WaitingRecord {
 interface Level<Row> {
   communityId: string
   ticks: Pick<Ticks<Row>, 'ticked' | 'clear'>
-  /** What waits on this level. */
+  /** Returns the waiting results of this level. */
   rows: (ticked: Row[]) => Promise<HouseResultsRow[]>
-  /** Whether a record of these rows is meant; without it all are. */
+  /** Tells whether a record belongs to the ticked rows. Without this function all records do. */
   isTicked?: (record: EvalOfflineHouseRecord, ticked: Row[]) => boolean
-  /** Answers whether it was done. */
+  /** Deletes the results of the ticked rows. Returns true if this succeeded. */
   remove: (ticked: Row[]) => Promise<boolean>
   load: () => Promise<unknown>
 }
 
-/** Houses, check items or single records are ticked; what waits for them is uploaded or given up. */
+/** Uploads or deletes the waiting results of ticked houses, check items or single records. */
 export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = () => true, remove, load }: Level<Row>) {
   const isOnTop = useOnTop()
 
-  /** What is uploaded goes on when its page is left: the one that shows by then may count it. */
+  /**
+   * Loads the visible page again. An upload goes on after the user has left its page, and the page that shows by then may count the
+   * results.
+   */
   async function loadAnew() {
     ticks.clear()
     if (isOnTop()) await load()
     else refreshTopPage()
   }
 
-  /** Undefined: nothing waits there. */
+  /** Returns the waiting records of the ticked rows, or undefined if there are none. */
   async function recordsOf(ticked: Row[]) {
-    const waiting = await rows(ticked).catch((failure) => void console.error('[eval] records not read:', failure))
+    const waiting = await rows(ticked).catch((failure) => void console.error('[eval] failed to read the waiting records:', failure))
     return waiting?.length
       ? waiting.reduce<WaitingRecord[]>(
           (all, { data, ...at }) => all.concat(data.filter((record) => isTicked(record, ticked)).map((record) => ({ at, record }))),
@@ -66,7 +69,7 @@ export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = ()
     const authors = (await recordsOf(ticked))?.map(({ record }) => record.doneUserName) ?? []
     const content = namingOthers(authors, '是否确定删除选中的本地数据')
     if ((await ask({ title: '删除确认', content, confirmText: '删除', danger: true })) !== 'confirm') return
-    const isDone = await remove(ticked).catch((failure) => console.error('[eval] records not deleted:', failure))
+    const isDone = await remove(ticked).catch((failure) => console.error('[eval] failed to delete the waiting records:', failure))
     void toast(isDone ? '删除成功' : '删除失败')
     if (isDone) await loadAnew()
   }
@@ -74,6 +77,7 @@ export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = ()
   return {
     upload,
     discard,
-    /** What is on its way. */ progress: computed(() => uploadProgress.value && `正在上传第${uploadProgress.value.number}条数据`),
+    /** Text for the running upload. */
+    progress: computed(() => uploadProgress.value && `正在上传第${uploadProgress.value.number}条数据`),
   }
 }

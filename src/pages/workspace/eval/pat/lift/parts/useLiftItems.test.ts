@@ -13,9 +13,9 @@ vi.mock('@/features/inspection/localStore', () => ({ inPassing: (work: unknown) 
 const groups: LiftGroup[] = [{ assignDataCode: 'G1', assignDataName: '机房', subList: [] }]
 
 test.each([
-  ['replaces nothing on the phone', [{ ...groups[0], topAssignDataCode: '' }], 0],
-  ['is kept where the phone has nothing yet', [], 1],
-])('while an upload changes the lift the list shows what has come, which %s', async (_what, online, kept) => {
+  ['does not replace the copy on the phone', [{ ...groups[0], topAssignDataCode: '' }], 0],
+  ['is stored if the phone has no copy yet', [], 1],
+])('during an upload the list shows the response, which %s', async (_what, online, kept) => {
   vi.clearAllMocks()
   uploadProgress.value = { number: 1, total: 2 }
   let changes = 0

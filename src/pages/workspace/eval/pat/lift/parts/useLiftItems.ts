@@ -10,7 +10,7 @@ import { failedLoad, type RecordState } from '@/mixins/loading/recordState'
 import { usePageLock } from '@/mixins/saving/usePageLock'
 import { onPullDownRefresh, onReturn, pageQuery, toast, useLatest, useLatestBusy } from '@/runtime'
 
-/** The check items of a lift: from the server, or without a network from its copy on this phone. */
+/** Loads the check items of a lift: from the server, or without a network from the copy on this phone. */
 export function useLiftItems() {
   const { key = '', code = '' } = pageQuery()
   const lift = { assignCode: key, pointCode: code }
@@ -25,7 +25,7 @@ export function useLiftItems() {
   const busy = useLatestBusy()
   const lock = usePageLock()
 
-  /** What shows is what the server had, not what is worked on without a network. */
+  /** `true` if the shown items are the server's version, without the changes that wait on this phone. */
   let isFromServer = false
 
   function show(shown: LiftGroup<LiftCopyItem>[], fromServer: boolean) {
@@ -34,13 +34,19 @@ export function useLiftItems() {
     state.value = 'ready'
   }
 
-  /** Where something to work with shows already, the way offline stays open. */
+  /**
+   * Shows the overlay. If items are already visible, the overlay doesn't block the page, and the user can still switch to offline
+   * mode.
+   */
   const cover = () => busy(undefined, { mask: state.value !== 'ready' })
   const uncover = () => busy().end()
 
   const countWaiting = (stands: () => boolean) => countHere(countLiftChanges(lift), (count) => stands() && (waiting.value = count))
 
-  /** The last tree of the server stands in until a new one comes. What waits is counted first: its notice must push nothing away. */
+  /**
+   * Shows the server's last version, as stored on this phone, until the new one arrives. The waiting changes are counted first,
+   * because their notice would otherwise move the list.
+   */
   async function showStored(stands: () => boolean) {
     await countWaiting(stands)
     if (isFromServer) return
@@ -58,7 +64,8 @@ export function useLiftItems() {
         const { data } = await getPointItemTree({ ...lift, topAssignDataCode })
         if (!stands()) return false
         const isCurrent = askedAt === countOfChanges()
-        // Each step of an upload is a change. What has come shows meanwhile, but replaces nothing: at its end the list loads again.
+        // Each step of an upload changes the items. The response is shown meanwhile, but doesn't replace the stored copy: the list
+        // loads again at the end of the upload.
         if (!isCurrent && !isUploading()) continue
         const kept = isCurrent ? undefined : await inPassing(readLiftTrees(lift, topAssignDataCode))
         if (!kept?.online?.length) await inPassing(keepLiftTree(lift, topAssignDataCode, data ?? []))
@@ -86,7 +93,7 @@ export function useLiftItems() {
     return true
   }
 
-  /** Answers whether they came. */
+  /** Loads the items. Returns whether this succeeded. */
   async function load(): Promise<boolean> {
     const isLatest = begin()
     const loaded = lock.beginLoad()

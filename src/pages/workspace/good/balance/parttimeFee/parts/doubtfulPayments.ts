@@ -4,14 +4,17 @@ import { alike, same } from '@/mixins/saving/copy'
 import { lastingStorage } from '@/runtime'
 import type { Settled } from './paidFees'
 
-/** A payment of which this user hasn't heard whether it was made. */
+/** A pending payment: the user doesn't know whether it was made. */
 interface DoubtfulPayment {
   fee: FeePayment
-  /** What was settled to its people before it, where that was known. */
+  /** Points that these people had received before, if known. */
   before?: Settled[]
 }
 
-/** They outlive form, login and app: whoever is about to pay the same people is told of them, and nobody else is. */
+/**
+ * Storage key for the pending payments of this user. They outlive the form, the login and the app. Before the next payment to the same
+ * people, this user is told of them, but no colleague.
+ */
 const keyOfUser = () => `doubtfulPayments:${getUserInfo()?.opId}`
 const read = (key = keyOfUser()) => lastingStorage.get<DoubtfulPayment[]>(key) || []
 
@@ -20,10 +23,10 @@ function write(payments: DoubtfulPayment[], key = keyOfUser()): void {
   else lastingStorage.remove(key)
 }
 
-/** The code of a single person comes from an address, those of several from the server. */
+/** Tells whether a code is on a list. Codes are texts in page addresses, and may be numbers on the server. */
 export const isAmong = (userCodes: string[], userCode: string) => userCodes.some((other) => alike(other, userCode))
 
-/** To be called right before it is sent. What this gives takes that back: the server hasn't made it. */
+/** Stores a payment as pending. Call right before the request. Call the returned function if the server hasn't made the payment. */
 export function noteDoubt({ fee, before }: DoubtfulPayment): () => void {
   const key = keyOfUser()
   const isThis = (other: DoubtfulPayment) => same(other.fee, fee)
@@ -38,11 +41,13 @@ export function noteDoubt({ fee, before }: DoubtfulPayment): () => void {
 
 const isOfSameService = (one: FeePayment, other: FeePayment) => one.activityCode === other.activityCode && one.channel === other.channel
 
-/** Of the same people and the same service, the latest first. */
+/** Returns the pending payments to the same people for the same service, the latest first. */
 export const doubtsAbout = (fee: FeePayment) =>
   read().filter(({ fee: other }) => isOfSameService(other, fee) && other.userCodes.some((userCode) => isAmong(fee.userCodes, userCode)))
 
-/** This payment was made, and the user knows what its people may have got before it. */
+/**
+ * Removes the people of a successful payment from all pending payments for the same service: the user has been told of these before.
+ */
 export function endDoubt(fee: FeePayment): void {
   const isLeft = (userCode: string) => !isAmong(fee.userCodes, userCode)
   const rest = read().map(({ fee: other, before }) => ({

@@ -1,4 +1,4 @@
 import { serviceChannelKinds } from '@/common/api/serviceChannelKinds'
 
-/** The kind of service that an address names; the pages behind the overview take that on the spot where it names none. */
+/** Returns the kind of service that a page address names. If the address names none, `addFee` and `detailPage` use "offline". */
 export const feeChannel = (word: string) => serviceChannelKinds.find(({ key }) => key === word)

@@ -2,13 +2,16 @@ import type { FeePayment, FeeRefund, ParttimeFeeItem, SettleAmountRecord } from 
 import { sumOfAmounts } from '@/common/utils/amounts'
 import { alike } from '@/mixins/saving/copy'
 
-/** What somebody has got for his service. */
+/** Points that a person has received for a service. */
 export type Settled = Pick<ParttimeFeeItem, 'userCode' | 'settleAmount'>
 
 export const feeOf = <Fee extends Settled>(userCode: string, fees: Fee[]) => fees.find((fee) => alike(fee.userCode, userCode))
 const settledTo = (userCode: string, fees: Settled[]) => sumOfAmounts([feeOf(userCode, fees)?.settleAmount])
 
-/** Whether a payment was made, by what was settled to its people before and is now. undefined: somebody else has paid, too. */
+/**
+ * Tells whether a payment was made, by comparing the points of its people before and now. undefined: a colleague has paid, too, so the
+ * points can't tell.
+ */
 export function wasPaid(
   { userCodes, amount }: Pick<FeePayment, 'userCodes' | 'amount'>,
   before: Settled[],
@@ -19,7 +22,7 @@ export function wasPaid(
   return gained.some((points) => points !== 0) ? undefined : false
 }
 
-/** The fees of a refund, if it was made: all of them were taken back, for its reason. */
+/** Returns the fees of a refund if it was made: all of them are refunded, with the reason of this refund. */
 export function takenBack(
   { amountCodes, remark }: Pick<FeeRefund, 'amountCodes' | 'remark'>,
   refunded: SettleAmountRecord[],

@@ -11,7 +11,7 @@ vi.mock('@/common/api/settle', () => ({ fetchParttimeFees: vi.fn(), payFee: vi.f
 
 const answer = <Data>(data: Data) => ({ code: '0000', msg: '', data })
 
-test('what is being paid is not proposed once more', async () => {
+test('points that are being paid are not proposed again', async () => {
   let settleAmount = 0
   vi.mocked(fetchParttimeFees).mockImplementation(async () =>
     answer({ itemList: [{ userCode: 'OP1', name: '', shouldPay: 500, settleAmount }] }),
@@ -31,16 +31,16 @@ test('what is being paid is not proposed once more', async () => {
 })
 
 test.each<[string, RequestFailure, boolean]>([
-  ['got no answer', { __isNetworkError: true }, true],
-  ['was answered when the login had ended', answeredToOther, true],
+  ['got no response', { __isNetworkError: true }, true],
+  ['got a response after the login had ended', answeredToOther, true],
   ['was refused', { code: '9999', msg: '结算周期已关闭' }, false],
-])('whether a later login tells the same person, and nobody else, of a payment that %s', async (_case, failure, isTold) => {
+])('after a new login only the same user can be told of a payment that %s', async (_case, failure, isTold) => {
   const logIn = (opId: number) => {
     clearStorage()
     setStorage('userInfo', { opId })
   }
   const openForm = () => useDueFees({ activityCode: 'VS1', known: {} }, vi.fn())
-  // The code of one person alone comes from an address, where it is a text.
+  // Page addresses hold codes as texts.
   const fee = { activityCode: 'VS1', channel: 1, userCodes: [91 as unknown, 'OP2'], amount: '300' } as FeePayment
   const toOne = { ...fee, userCodes: ['91'], amount: '50' }
   const toOther = { ...fee, userCodes: ['OP2'] }

@@ -11,17 +11,17 @@ import { feeOf, wasPaid } from './paidFees'
 interface Due {
   activityCode: string
   channel?: number
-  /** Whom a fee is proposed for; empty: several people, by hand. */
+  /** Person for whom the points are proposed. Empty for a payment to several people, whose points are typed. */
   userCode?: string
-  /** The figures with which the form was opened. They hold only where the server can't be asked. */
+  /** Figures from the page below. They are used only if the server can't be asked. */
   known: Partial<Record<'sPay' | 'sAmount' | 'time', string>>
-  /** Whether the points in the form are those that were proposed. */
+  /** Tells whether the form still holds the proposed points. */
   isAsProposed?: () => boolean
 }
 
 const proposed = (value?: number | string | null) => (amountOf(value) ? String(value) : '')
 
-/** What is due to people at this moment, also after others have paid. `propose` takes it into the form. */
+/** Loads the points that are due now, after all payments of colleagues. `propose` puts the proposal into the form. */
 export function useDueFees(
   { activityCode, channel, userCode, known, isAsProposed }: Due,
   propose: (fee: { time: string; amount: string }) => void,
@@ -29,9 +29,15 @@ export function useDueFees(
   const fetchFees = async () => (await fetchParttimeFees({ activityCode, channel })).data?.itemList ?? []
   let fees: ParttimeFeeItem[] | undefined
   const attempts = createAttempts<FeePayment>()
-  /** What this form may have paid is neither proposed anew nor taken for older. */
+  /**
+   * Tells whether a payment of this form is pending. The due points aren't loaded then: the payment could be proposed again, or be
+   * taken for an older one.
+   */
   const isInDoubt = () => attempts.inDoubt().length > 0
-  /** A payment under way goes by it also where its page has closed. */
+  /**
+   * Number of the latest refresh. Unlike `useLatest`, the number also counts after the page has closed, for a payment that is still
+   * running.
+   */
   let latest = 0
 
   function question() {
@@ -52,7 +58,7 @@ export function useDueFees(
     if (!userCode) return
     const failure = look?.failure
     const reply = await proposeFee({ userCode, activityCode, channel, ...question() }).catch(() => undefined)
-    // Points that were typed need no proposal.
+    // Typed points need no proposal, so a failed proposal doesn't stop the payment.
     if (look && !isAsProposed?.()) look.failure = failure
     if (reply && isLatest()) propose({ time: proposed(reply.data?.workload), amount: proposed(reply.data?.amount) })
   }
@@ -69,15 +75,15 @@ export function useDueFees(
         throw failure
       }
     },
-    /** The payment itself, if it was made although its answer got lost. */
+    /** Returns the payment if it was made, although the response got lost. */
     async findPaid(fee: FeePayment) {
       const isPaid = fees && wasPaid(fee, fees, await fetchFees())
       if (isPaid === undefined) throw cannotTell
       return isPaid ? fee : undefined
     },
-    /** The user has been told that it was made. */
+    /** Call once the payment has succeeded and the user has been told. */
     paid: endDoubt,
-    /** What an earlier form has paid to the same people without an answer, unless the server is known not to have it. */
+    /** Returns a pending payment of an earlier form to the same people, unless the server shows that it wasn't made. */
     paidBefore: (fee: FeePayment) =>
       doubtsAbout(fee).find(
         ({ fee: earlier, before }) =>

@@ -26,7 +26,7 @@ const stored = {
   smsTemplateCodes: [8, 9, 7],
 }
 
-test('numbers and templates that are no longer offered are dropped, unless nobody knows what is offered', () => {
+test('numbers and templates that are no longer offered are dropped, unless the offered ones could not be loaded', () => {
   expect(settingsToSave(stored, numbers, templates)).toMatchObject({
     phones: [{ provider: 'pim', phones: ['1', '2'] }],
     smsTemplateCodes: [7, 8],
@@ -35,7 +35,7 @@ test('numbers and templates that are no longer offered are dropped, unless nobod
   expect(settingsToSave(stored, [], [])).toMatchObject({ smsTemplateCodes: [] })
 })
 
-test('no stored channel means all of them', () => {
+test('without a stored channel all channels are chosen', () => {
   const channels = [
     { name: 'Pim呼叫', value: 'pim' },
     { name: '通呼叫', value: 'tong' },
@@ -50,7 +50,7 @@ test.each([
   [{ dayCalledCount: 1 }, undefined],
 ])('limits %o: %s', (limits, said) => expect(wrongLimit({ ...blankSettings(), ...limits })).toBe(said))
 
-test('two people choose numbers of one channel', () => {
+test('two users choose numbers of the same channel', () => {
   const chosen = (...phones: string[]) => ({ ...blankSettings(), phones: withNumbersOf([], 'pim', phones) })
   const form = chosen('2', '3')
   mergeLoaded(form, chosen('1', '2'), chosen('1', '2', '4'), { lists: settingLists })

@@ -19,14 +19,14 @@ export const blankSettings = (): AdvancedCallConfig => ({
   dayVoterCount: null,
 })
 
-/** Several people choose them; of one channel, too, each has ticked only some of the numbers. */
+/** Merge rules: several users may edit the settings, even the numbers of the same channel. */
 export const settingLists: MergeRules<AdvancedCallConfig> = {
   callChannels: String,
   smsTemplateCodes: String,
   phones: { keyOf: ({ provider }) => String(provider), fields: { phones: String }, madeOf: 'phones' },
 }
 
-/** Where no channel is stored, all of them are meant. */
+/** Turns the server's settings into the form. If no channel is stored, all channels are chosen. */
 export function readSettings(stored: Partial<AdvancedCallConfig>, channels: CallChannelProvider[]): AdvancedCallConfig {
   const settings = storedValues(blankSettings(), stored)
   const offered = channels.map(({ value }) => value)
@@ -44,7 +44,7 @@ export const withNumbersOf = (inUse: NumbersInUse, channel: Id, phones: string[]
   ...(phones.length ? [{ provider: channel, phones }] : []),
 ]
 
-/** Without the numbers that are no longer offered; where none could be offered, as they are. */
+/** Removes numbers that are no longer offered. If no offered numbers are known, all chosen numbers stay. */
 function numbersToSave(inUse: NumbersInUse, offered: OutboundNumberGroup[]): NumbersInUse {
   if (!offered.length) return inUse
   return offered
@@ -58,7 +58,7 @@ function numbersToSave(inUse: NumbersInUse, offered: OutboundNumberGroup[]): Num
 export const templatesInUse = (codes: AdvancedCallConfig['smsTemplateCodes'], offered: SmsTemplate[]) =>
   offered.filter(({ templateId }) => codes.some((code) => alike(code, templateId)))
 
-/** `templates` is undefined as long as nobody knows which ones are offered: those in use then stay. */
+/** Returns the data to save. `templates` is undefined if the offered templates couldn't be loaded: all chosen templates stay then. */
 export const settingsToSave = (
   settings: AdvancedCallConfig,
   numbers: OutboundNumberGroup[],
@@ -71,7 +71,7 @@ export const settingsToSave = (
     : settings.smsTemplateCodes,
 })
 
-/** In the order in which they are checked. */
+/** Limits in the order in which they are checked. */
 const limits: [field: keyof CallLimits, span: string][] = [
   ['projectVoterCount', '任务'],
   ['projectCalledCount', '任务'],
@@ -79,7 +79,7 @@ const limits: [field: keyof CallLimits, span: string][] = [
   ['dayCalledCount', '每日'],
 ]
 
-/** What is wrong with the limits, if anything is. */
+/** Returns the message for the first wrong limit, or undefined. */
 export function wrongLimit(settings: CallLimits): string | undefined {
   const wrong = limits.find(([field]) => settings[field] !== null && settings[field] < 1)
   return wrong && `${wrong[1]}拨打次数限制须为大于0的整数`

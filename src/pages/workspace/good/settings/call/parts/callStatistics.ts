@@ -3,7 +3,7 @@ import type { OperatorFigures, OperatorStatistics } from '@/features/orders/oper
 
 type CalledRow = OperatorFigures & Pick<OperatorCallStats, 'callCount' | 'voteCount' | 'joinNotVoteCount'>
 
-/** The calls of an order's telephonists. */
+/** Statistics of the calls that an order's telephonists have made. */
 export const callStatistics: OperatorStatistics<CalledRow> = {
   async load({ code: assignCode }, firstDay, lastDay) {
     const { data } = await fetchOperatorCallStatistics({ assignCode, start: `${firstDay} 00:00:00`, end: `${lastDay} 23:59:59` })

@@ -9,11 +9,11 @@ test.each([
   ['.', ''],
   ['1.2.3', ''],
   ['-5', ''],
-])('an area typed as "%s" is searched for as "%s"', (typed, text) => {
+])('the typed area "%s" is sent as "%s"', (typed, text) => {
   expect(areaText(typed)).toBe(text)
 })
 
-test('what sets no limit is left out of the search, or null', () => {
+test('empty conditions are left out of the search, or null', () => {
   const place = { assignCode: 'GO1', projectCode: 'VS1', projectType: 1000, addressList: [] }
   const usual = searchFor(usualFilter(), place)
   expect(usual).toMatchObject({

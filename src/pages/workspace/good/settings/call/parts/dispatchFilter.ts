@@ -1,6 +1,6 @@
 import type { CallAllocationSearch } from '@/common/api/callAllocation'
 
-/** The filter as it is typed and chosen. */
+/** Conditions as the user types and chooses them. */
 export interface DispatchFilter extends Required<
   Omit<CallAllocationSearch, 'assignCode' | 'projectCode' | 'projectType' | 'addressList' | 'targetType' | 'callTime'>
 > {
@@ -15,7 +15,7 @@ export const voterStatuses = [
   { label: '已投票', value: 3 },
 ]
 
-/** Only a vote can have failed its check. */
+/** Returns the states of a household that can be chosen. Only votes can have failed a check. */
 export const statusesUnder = (overseeStatus: number) => (overseeStatus === notPassed ? [3] : [1, 2, 3])
 
 export const usualFilter = (): DispatchFilter => ({
@@ -41,7 +41,7 @@ export function voterStatusText(chosen: number[]): string {
   return chosen.length === 1 ? voterStatuses.find(({ value }) => value === chosen[0])!.label : `已选${chosen.length}项`
 }
 
-/** With two decimals; empty where no number was typed. */
+/** Formats an area with two decimals. Returns an empty text if the input isn't a number. */
 export function areaText(typed: string): string {
   const area = Number(typed)
   return typed && area >= 0 ? area.toFixed(2) : ''

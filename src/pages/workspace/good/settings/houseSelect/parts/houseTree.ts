@@ -2,15 +2,15 @@ import type { AddressRange } from '@/common/api/callAllocation'
 import type { AddrChildNode, StructureNode } from '@/common/api/res'
 import { walkTree, walkTreeLeaves } from '@/common/utils/utils'
 
-/** A community, group, building, unit or house with its tick. */
+/** A community, group, building, unit or house, with its tick. */
 export interface HouseNode {
   key: StructureNode['key']
   title: string
   level: number
   check: boolean
-  /** How many of the nodes right below are ticked. */
+  /** Number of ticked nodes directly below. */
   chooseNum: number
-  /** All that lies below is ticked. */
+  /** All nodes below are ticked. */
   allCheck?: boolean
   children: HouseNode[]
 }
@@ -24,7 +24,7 @@ const unticked = ({ children, ...node }: StructureNode): HouseNode => ({
   children: (children ?? []).map(unticked),
 })
 
-/** A community without groups is chosen as a whole. */
+/** Returns the tree of a community. Without groups, the community is chosen as a whole. */
 export const treeOf = (key: HouseNode['key'], title: string, groups: StructureNode[]): HouseNode => ({
   key,
   title,
@@ -34,7 +34,7 @@ export const treeOf = (key: HouseNode['key'], title: string, groups: StructureNo
   children: groups.map(unticked),
 })
 
-/** With all that lies below, houses that were loaded included. */
+/** Ticks or unticks a node and all nodes below, including houses that are already loaded. */
 export function tickAll(node: HouseNode, check: boolean): void {
   walkTree([node], 'children', (each) => {
     each.check = each.allCheck = check
@@ -42,7 +42,7 @@ export function tickAll(node: HouseNode, check: boolean): void {
   })
 }
 
-/** After a change below: a node is ticked as soon as something in it is. */
+/** Updates a node after a change below. The node is ticked as soon as one of its children is. */
 export function countTicks(node: HouseNode | undefined): void {
   if (!node?.children.length) return
   node.chooseNum = node.children.filter(({ check }) => check).length
@@ -50,7 +50,7 @@ export function countTicks(node: HouseNode | undefined): void {
   node.allCheck = node.children.every(({ check, allCheck, children }) => check && (allCheck || !children.length))
 }
 
-/** Places that are new since then stay unticked. */
+/** Restores saved ticks. Places that are new since then stay unticked. */
 export function restoreTicks(tree: HouseNode, saved: HouseNode[]): void {
   const before = new Map<string, HouseNode>()
   walkTree(saved, 'children', (node) => before.set(`${node.level}/${node.key}`, node))
@@ -67,7 +67,7 @@ export function restoreTicks(tree: HouseNode, saved: HouseNode[]): void {
   countTicks(tree)
 }
 
-/** The houses of a unit, ticked as they were; those of a ticked unit that was never opened are all meant. */
+/** Returns the houses of a unit with their ticks. If a ticked unit was never opened, all its houses are ticked. */
 export function housesOf(unit: HouseNode, loaded: AddrChildNode[]): HouseNode[] {
   const ticked = new Set(unit.children.filter(({ check }) => check).map(({ key }) => key))
   return loaded.map(({ id, name, singleName, spellName, level = 5 }) => ({

@@ -6,7 +6,7 @@ const people = { autoDispatchSwitch: true, autoDispatchMode: 2, autoDispatchUser
 test.each([
   ['several in turn', {}, people],
   ['one person alone', { autoDispatchMode: 1 }, { ...people, autoDispatchMode: 1, autoDispatchUsers: ['OP2'] }],
-  ['nobody', { autoDispatchSwitch: false }, noRule()],
-])('people whom a colleague has added meanwhile, with recordings for %s', (_case, mine, saved) =>
+  ['no person', { autoDispatchSwitch: false }, noRule()],
+])('the saved rule after a colleague has added people, with recordings for %s', (_case, mine, saved) =>
   expect(ruleToSave({ ...people, ...mine })).toEqual(saved),
 )

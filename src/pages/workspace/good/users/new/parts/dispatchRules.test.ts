@@ -12,11 +12,11 @@ it.each([
   ['Chen', '输入内容不符合要求'],
   ['陈 思远', '输入内容不符合要求'],
   ['阿依古丽·买买提', '输入内容不符合要求'],
-])('an account is looked for by its number or a Chinese name: %s', (text, fault) => {
+])('accounts are searched by phone number or Chinese name: %s', (text, fault) => {
   expect(validateInput(text)).toBe(fault)
 })
 
-it('groups those whose name is asked for; channels without any stay away', () => {
+it('groups people whose name matches; services without people are left out', () => {
   const entry = (serviceChannel: number, dispatchUserName?: string) => ({
     serviceChannel,
     serviceChannelText: `服务${serviceChannel}`,

@@ -1,14 +1,14 @@
 import type { DispatchHistoryEntry } from '@/common/api/volunteers'
 import { matchesSearch } from '@/common/utils/matchesSearch'
 
-/** What speaks against looking for such an account; undefined: nothing. */
+/** Returns the reason why a text can't be searched, or undefined. */
 export function validateInput(text: string): string | undefined {
   if (/^\d+$/.test(text)) return text.length === 11 ? undefined : '账号必须是11位'
   if (/^[\u4e00-\u9fa5]+$/.test(text)) return text.length >= 2 ? undefined : '汉字必须大于等于2个'
   return /\d/.test(text) && /[\u4e00-\u9fa5]/.test(text) ? '请规范输入内容' : '输入内容不符合要求'
 }
 
-/** Whose name holds the text, by channel; a search doesn't change the order of the channels. */
+/** Returns the people whose name matches, grouped by service. A search doesn't change the order of the services. */
 export const historyGroups = (history: DispatchHistoryEntry[], text: string) =>
   [...new Set(history.map(({ serviceChannel }) => serviceChannel))]
     .map((channel) => history.filter(({ serviceChannel }) => serviceChannel === channel))

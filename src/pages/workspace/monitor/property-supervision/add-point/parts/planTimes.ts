@@ -1,12 +1,12 @@
 export interface PlanTimes {
-  /** A day, with its hours where they were set. */
+  /** First day of the plan, with a time of day if one was set. */
   startTime: string
   endTime: string
 }
 
 export const dayOf = (time: string) => time.slice(0, 10)
 
-/** Where a chosen day lies beyond the other end of the plan, it takes that along. */
+/** Returns the plan with a new first or last day. If the days would be in the wrong order, both become the new day. */
 export function withDay(times: PlanTimes, end: keyof PlanTimes, day: string): PlanTimes {
   const chosen: PlanTimes = { ...times, [end]: day }
   return chosen.startTime && chosen.endTime && dayOf(chosen.startTime) > dayOf(chosen.endTime) ? { startTime: day, endTime: day } : chosen
@@ -14,7 +14,7 @@ export function withDay(times: PlanTimes, end: keyof PlanTimes, day: string): Pl
 
 const withHours = (time: string, hours: string) => (/\d\d:\d\d/.test(time) ? time.slice(0, 16) : `${time} ${hours}`)
 
-/** Hours that were set stay, to the minute; days alone are meant whole. */
+/** Returns the times to send. Times of day that were set stay, without seconds; a day alone counts as a whole day. */
 export const timesToSend = ({ startTime, endTime }: PlanTimes): PlanTimes => ({
   startTime: withHours(startTime, '00:00'),
   endTime: withHours(endTime, '23:59'),

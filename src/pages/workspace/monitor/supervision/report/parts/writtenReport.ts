@@ -2,14 +2,14 @@ import type { DimensionFormData } from '@/common/api/supervision'
 import type { FilledForm } from '@/features/supervision/formValues'
 import type { SupervisionForm } from '@/features/supervision/useSupervisionForm'
 
-/** A report as its form is sent. */
+/** A report with the values of its form. */
 export interface FilledReport {
   filled: FilledForm
-  /** That it is about. */
+  /** Day of the report. */
   day: string
 }
 
-/** The same as the server takes it. */
+/** A report in the form in which the server takes it. */
 export interface WrittenReport {
   day: string
   dimensionResultList: DimensionFormData[]

@@ -8,4 +8,4 @@ test.each([
   [{ data: { batchCode: null } }, ''],
   [{ data: null, batchCode: 'PC3' }, 'PC3'],
   [{ data: null }, ''],
-])('%j names the visit %j', (reply, code) => expect(batchCodeOf({ code: '0000', msg: '', ...reply })).toBe(code))
+])('%j contains the visit code %j', (reply, code) => expect(batchCodeOf({ code: '0000', msg: '', ...reply })).toBe(code))

@@ -4,15 +4,15 @@ import { computeDimensionRuntimeStatus } from '@/features/supervision/formValues
 import { normalizeDimensionStatus, type StatusWord } from '@/features/supervision/statusWords'
 import type { SupervisionForm } from '@/features/supervision/useSupervisionForm'
 
-/** A form that is filled in dimension by dimension. Those that the rules hide are passed over. */
+/** Shows the dimensions of a form one at a time, without those that the rules hide. */
 export function useDimensionWalk({ dimensions, visibleDimensions, values, switches, profile }: SupervisionForm, startCode: string) {
   const code = ref(startCode)
-  /** Shown in this visit: what is entered there now tells how they stand. */
+  /** Dimensions that were open in this visit. Their state follows from the entered values, not from the server. */
   const seen = reactive(new Set<string>())
 
   const placeOf = (asked: string) => dimensions.value.findIndex(({ dimensionCode }) => dimensionCode === asked)
 
-  /** Where the one that was shown has been hidden, the next one, else the last before it. */
+  /** Visible dimension. If the rules hide it, the next one follows, or else the last one before it. */
   const current = computed<FormDimension | undefined>(() => {
     const visible = visibleDimensions.value
     const place = placeOf(code.value)

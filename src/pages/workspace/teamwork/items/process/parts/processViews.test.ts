@@ -14,7 +14,7 @@ test.each([
   expect(processViews([process(dates)])[0].period).toBe(period)
 })
 
-test('only what the project keeps is shown, and a broken record takes no other along', () => {
+test('only kept steps are shown, and a broken record does not hide the others', () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
   const shown = processViews([
     process({ code: 'hidden', showFlag: undefined }),

@@ -5,7 +5,7 @@ export interface ProcessView {
   code: string
   title: string
   isRunning: boolean
-  /** Empty: it has no dates. */
+  /** Empty if the process has no dates. */
   period: string
   nodes: NodeView[]
 }
@@ -20,7 +20,7 @@ function periodOf({ startDate, endDate }: TeamworkProcess): string {
   return endDate ? `结束时间：${endDate}` : ''
 }
 
-/** Those that the project keeps; one that can't be read doesn't take the others along. */
+/** Returns the views of the entries that the project keeps. If an entry can't be read, the others still show. */
 function kept<Entry extends { showFlag?: boolean | null }, View>(
   entries: Entry[] | null | undefined,
   kind: string,
@@ -46,7 +46,7 @@ const nodeView = ({ code, title, status, fillFlag, leafFlag, type }: TeamworkNod
   isCompleted: status === completedNode,
 })
 
-/** What a project has to do, without processes whose nodes are all left out. */
+/** Returns the processes of a project with their nodes. Processes without a kept node are left out. */
 export const processViews = (processes: TeamworkProcess[] | null | undefined): ProcessView[] =>
   kept(processes, '一级', (process) => ({
     code: process.code ?? '',

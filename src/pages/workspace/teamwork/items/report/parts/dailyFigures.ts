@@ -1,10 +1,10 @@
 import type { DailyFigures, DailyReportRow, Direction } from '@/common/api/projectReports'
 
-/** How far a vote has come by the end of a day. */
+/** A figure about the progress of a vote at the end of a day. */
 export interface Figure {
   label: string
   percent: string
-  /** Since the day before. */
+  /** Change since the day before. */
   change?: string
   direction?: Direction | null
 }

@@ -4,10 +4,10 @@ import { readersAfter } from './readers'
 const applies = ['101', '102', '101'].map((phone, index) => ({ code: String(index), phone }))
 
 it.each([
-  ['approved, nobody stands there twice', ' 102 ,,103', 2, '102,,103,101'],
+  ['approved, without duplicates', ' 102 ,,103', 2, '102,,103,101'],
   ['approved, typed on a Chinese keyboard', '102，103', 2, '102,103,101'],
   ['approved, copied from the list of calls', '\u202d139 0000 1234\u202c， 0571-8800 0268', 2, '13900001234,0571-88000268,101,102'],
   ['the first readers', '', 2, '101,102'],
-  ['refused, whoever stood there twice is gone', '101, 103,101,102', 3, '103'],
-  ['refused, nobody was there', '', 3, ''],
-])('keeps the readers of a report: %s', (_name, readers, status, after) => expect(readersAfter(readers, applies, status)).toBe(after))
+  ['refused, duplicates are removed, too', '101, 103,101,102', 3, '103'],
+  ['refused, with an empty list', '', 3, ''],
+])('updates the readers of a report: %s', (_name, readers, status, after) => expect(readersAfter(readers, applies, status)).toBe(after))

@@ -3,10 +3,10 @@ import { applyStates } from '@/common/api/teamworkCodes'
 import { withoutBlanks } from '@/common/utils/phoneNumber'
 import { withoutMarks } from '@/common/utils/typedNumbers'
 
-/** The list as it was typed, its numbers joined by ",": Chinese keyboards write "，", and copied numbers have blanks. */
+/** Returns the typed numbers joined by ",". Chinese keyboards write "，", and copied numbers contain blanks. */
 export const joinedReaders = (typed: string) => withoutMarks(typed).split(/[,，]/).map(withoutBlanks).join(',')
 
-/** The list of readers, numbers joined by ",", after some applications have been decided. */
+/** Returns the readers after a decision about some applications, as numbers joined by ",". */
 export function readersAfter(readers: string, applies: ReportApply[], status: number): string {
   const phones = applies.map(({ phone }) => phone)
   const listed = readers

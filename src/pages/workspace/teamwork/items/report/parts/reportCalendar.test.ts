@@ -4,7 +4,7 @@ import { weeksInShort, weeksOf } from './reportCalendar'
 const drawn = (weeks: ReturnType<typeof weeksOf>) => weeks.map((week) => week.map((cell) => cell?.date ?? '-').join(' '))
 
 test.each([
-  // It begins on a Sunday and has four full weeks.
+  // This month begins on a Sunday and has exactly four weeks.
   ['2026-02', '2026-02-10', ['1 2 3 4 5 6 7', '8 9 10 11 12 13 14', '15 16 17 18 19 20 21', '22 23 24 25 26 27 28'], 1],
   ['2024-02', '2024-02-29', ['- - - - 1 2 3', '4 5 6 7 8 9 10', '11 12 13 14 15 16 17', '18 19 20 21 22 23 24', '25 26 27 28 29 - -'], 3],
   ['2024-02', '2024-02-01', ['- - - - 1 2 3', '4 5 6 7 8 9 10', '11 12 13 14 15 16 17', '18 19 20 21 22 23 24', '25 26 27 28 29 - -'], 0],
@@ -15,7 +15,7 @@ test.each([
   expect(drawn(weeksInShort(weeks))).toEqual(lines.slice(first, first + 2))
 })
 
-test('only today and earlier days with a report stand out', () => {
+test('only today and earlier days with a report are not pale', () => {
   const marks = [
     [3, true],
     [4, false],

@@ -6,11 +6,11 @@ export interface DayCell {
   isToday: boolean
   hasReport: boolean
   code?: string
-  /** Nothing to read there, or not yet. */
+  /** Shows the day in a pale colour: it is in the future, or has no report. */
   reduceOpacity: boolean
 }
 
-/** The weeks of a month ("2025-03"), which begin on Sunday; days of its neighbours are left blank. */
+/** Returns the weeks of a month ("2025-03"), beginning with Sunday. Days of other months are undefined. */
 export function weeksOf(month: string, today: string, marks: ReportDayMark[]): (DayCell | undefined)[][] {
   const first = dayjs(`${month}-01`)
   const cells: (DayCell | undefined)[] = Array.from({ length: first.day() })
@@ -30,7 +30,7 @@ export function weeksOf(month: string, today: string, marks: ReportDayMark[]): (
   )
 }
 
-/** Two weeks stand for the month: that of today and the next one, as far as there are any. */
+/** Returns two weeks for the folded calendar: the week of today and the next one, or else the last two or the first two. */
 export function weeksInShort(weeks: ReturnType<typeof weeksOf>): typeof weeks {
   const ofToday = Math.max(
     0,

@@ -20,7 +20,7 @@ const loaded = {
           },
         ],
       },
-      // Some servers answer 5 for "5".
+      // Some servers send the number 5 instead of "5".
       { type: 5, status: false, switchList: [{ targetCode: 5 as never, childSwitchList: [{ type: 51, status: true }] }] },
       { type: 9, status: true },
     ],
@@ -59,7 +59,7 @@ test('sends all five sections, with every part of the meetings and members that 
   })
 })
 
-test('what was hidden stays hidden while its meeting has not come, and an empty list sends nothing', () => {
+test('hidden parts stay hidden while their meeting has not loaded, and an empty list sends nothing', () => {
   const targets = (...lists: [ReportedMeeting[]?, ReportedMember[]?]) =>
     settingsToSend('P', loaded, ...lists)
       .switchList.slice(3)
@@ -79,7 +79,7 @@ test('what was hidden stays hidden while its meeting has not come, and an empty 
   expect(targets([], [])).toEqual([[], []])
 })
 
-test('a reply without its list of switches leaves those of the page', () => {
+test('a response without switches keeps the switches of the page', () => {
   expect(readSettings({ showFlag: null, showTargetPhone: null })).toEqual({ reportEnabled: false, manualReportTo: '' })
   expect(readSettings({ switchList: [{ type: 4, status: true }] }).ownerMeetingConfig).toEqual([])
   expect(isShown([], 'A', 45)).toBe(false)

@@ -2,7 +2,7 @@ import type { ProjectReportConfig, ReportConfigChange, ReportedMeeting, Reported
 import { alike } from '@/mixins/saving/copy'
 import type { ListRule, MergeRules } from '@/mixins/saving/mergeLoaded'
 
-/** The sections of the report, in the order in which they are sent. */
+/** Sections of the report, in the order in which they are sent. */
 export const sections = [
   { type: 1, key: 'projectProcess' },
   { type: 2, key: 'workLog' },
@@ -12,7 +12,7 @@ export const sections = [
 ] as const
 export type SectionKey = (typeof sections)[number]['key']
 
-/** What the report shows of one meeting or one member, as far as somebody has said so. */
+/** Switches for the parts of one meeting or one member. Parts without a switch use their default. */
 export interface ReportTarget {
   targetCode: string
   parts: ReportSwitch[]
@@ -20,7 +20,7 @@ export interface ReportTarget {
 
 export interface ReportSettings {
   reportEnabled: boolean
-  /** Phone numbers, joined by ",". */
+  /** Phone numbers of the readers, joined by ",". */
   manualReportTo: string
   switchConfig: Record<SectionKey, boolean>
   ownerMeetingConfig: ReportTarget[]
@@ -43,7 +43,7 @@ export const newSettings = (): ReportSettings => ({
   serviceTeamConfig: [],
 })
 
-/** What the server says; about the rest the page keeps what it has. */
+/** Turns the server's settings into fields of the form. Missing fields keep their value on the page. */
 export function readSettings({ showFlag, showTargetPhone, switchList }: ProjectReportConfig): Partial<ReportSettings> {
   const settings: Partial<ReportSettings> = { reportEnabled: showFlag ?? false, manualReportTo: showTargetPhone ?? '' }
   if (!Array.isArray(switchList)) return settings
@@ -61,7 +61,7 @@ export function readSettings({ showFlag, showTargetPhone, switchList }: ProjectR
   return settings
 }
 
-/** What can be shown of a meeting or a member, and whether it is as long as nobody has said so. */
+/** Part of a meeting or a member in the report. `isShown` is the default. */
 interface Part {
   type: number
   label: string
@@ -89,7 +89,7 @@ export function showPart(targets: ReportTarget[], code: string, type: number, st
   return [...targets.filter((other) => other !== target), changed]
 }
 
-/** What this user has switched, on top of what colleagues have. */
+/** Merge rules: this user's switches are merged into those of colleagues. */
 const targetRule: ListRule<ReportTarget> = { keyOf: ({ targetCode }) => targetCode, fields: { parts: ({ type }) => type } }
 export const settingLists: MergeRules<ReportSettings> = {
   manualReportTo: ',',
@@ -98,14 +98,14 @@ export const settingLists: MergeRules<ReportSettings> = {
   serviceTeamConfig: targetRule,
 }
 
-/** Those that the page has not got, say because their request was dropped, go back as they came. */
+/** Returns the switches to send. If the meetings or members haven't loaded, their stored switches are sent back. */
 const toSend = (targets: ReportTarget[], codes: string[] | undefined, parts: Part[]) =>
   codes?.map((targetCode) => ({
     targetCode,
     switchList: parts.map(({ type }) => ({ type, status: isShown(targets, targetCode, type) })),
   })) ?? targets.map(({ targetCode, parts: switchList }) => ({ targetCode, switchList }))
 
-/** `meetings` and `members` are undefined until they have come. */
+/** Returns the settings to send. `meetings` and `members` are undefined until they have loaded. */
 export function settingsToSend(
   projectCode: string,
   settings: ReportSettings,

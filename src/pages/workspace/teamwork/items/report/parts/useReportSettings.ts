@@ -5,17 +5,20 @@ import { usePartData } from '@/mixins/loading/usePartData'
 import { useRecordForm } from '@/mixins/saving/useRecordForm'
 import { newSettings, readSettings, type ReportSettings, settingLists, settingsToSend } from './reportSettings'
 
-/** A list that the settings speak of. As long as it has not come, `rows` is undefined. */
+/** Loads the meetings or the members for the settings. `rows` is undefined until they have loaded. */
 function useReported<Row>(fetchRows: () => Promise<ReplyEnvelope<Row[] | null>>) {
   const rows: ShallowRef<Row[] | undefined> = shallowRef()
   return { rows, ...usePartData(fetchRows, (loaded) => (rows.value = Array.isArray(loaded) ? loaded : []), { immediate: false }) }
 }
 
-/** What the work report of a project shows, and to whom. `loadOthers`: what else the page shows is loaded along with it. */
+/**
+ * Loads, edits and saves the settings of a project's work report: its content and its readers. `loadOthers` loads the other parts of
+ * the page.
+ */
 export function useReportSettings(projectCode: string, loadOthers: () => void) {
   const meetings = useReported(() => listReportedMeetings({ projectCode }))
   const members = useReported(() => listReportedMembers({ projectCode }))
-  /** The list of readers as it is stored. */
+  /** Stored list of the readers. */
   const reportTo = ref('')
   const hasSettings = ref(false)
 
@@ -23,7 +26,7 @@ export function useReportSettings(projectCode: string, loadOthers: () => void) {
     blank: newSettings,
     async load() {
       const { data } = await getReportConfig({ projectCode })
-      // A new project has no settings yet.
+      // New projects have no settings yet.
       if (!data) return { data }
       const settings = readSettings(data)
       return {
@@ -45,7 +48,7 @@ export function useReportSettings(projectCode: string, loadOthers: () => void) {
     changed: (_answer: unknown, { manualReportTo }: ReportSettings) => void (reportTo.value = manualReportTo),
   }
   const saveConfig = () => save({ ...saving, busy: '保存中...', done: '保存成功' })
-  /** For what goes on from here: without a word, and nothing loads again. */
+  /** Saves the settings before another action, without a message and without a reload. */
   const saveQuietly = () => save({ ...saving, busy: false, reload: false })
 
   return { form, state, load, saveConfig, saveQuietly, reportTo, hasSettings, meetings, members }

@@ -4,7 +4,7 @@ import { contentOfLog, contentToSend } from '@/features/teamwork/contentForm'
 import { sentTime } from '@/features/teamwork/contentRecord'
 import { type ChosenScope, scopeRequest } from '@/features/teamwork/visibility'
 
-// Records are changed as a whole: all but the scope goes back as it came.
+// Records are saved as a whole: all fields except the visibility are sent back unchanged.
 
 const logWithScope = (code: string, log: LogDetail, scope: ChosenScope) => ({
   ...contentToSend(contentOfLog(log)),

@@ -6,7 +6,7 @@ const tag = { code: 'BQ01', name: '财务', relateUserCount: 2 }
 const told = { describe: '巡查\n完成', place: '东门', imageList: ['/1.png'], fileList: [{ name: '记录.pdf', url: '/1.pdf' }] }
 const about = { code: 'NR1', memberList: [{ phone: '1', name: '林初' }], startDate: '2025-03-06 14:00', endDate: null }
 
-it('reads a draft and a published log alike, and sends them back as they came', () => {
+it('a draft and a published log give the same form, and are sent back unchanged', () => {
   const visibility = { type: 3, tagList: [tag], userList: null }
   const draft = logToEdit({ ...about, ...told, visibility })
   expect(logToEdit({ ...about, content: told, visibility })).toEqual(draft)
@@ -21,12 +21,12 @@ it('reads a draft and a published log alike, and sends them back as they came', 
   })
 })
 
-it('lets everybody see a log that has no scope', () => {
+it('a log without a visibility is visible to all', () => {
   const visibility = { type: undefined as never, tagList: [tag] }
   expect(draftToSend(logToEdit({ ...about, visibility })).visibilityRequest).toEqual({ type: 1 })
 })
 
-it('takes the place of the project only where the log has none', () => {
+it('the place of the project is used only if the log has none', () => {
   const node = { code: 'N1', status: 2, communityName: '学府雅居' }
   const placeOf = (place: string) => logToPublish({ ...blankLog({}), place, node }).place
   expect([placeOf(''), placeOf('东门')]).toEqual(['学府雅居', '东门'])

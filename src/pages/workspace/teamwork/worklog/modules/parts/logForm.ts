@@ -6,13 +6,13 @@ import { type ChosenScope, everybody, scopeOfReply, scopeRequest } from '@/featu
 
 export interface LogForm extends ContentForm {
   visibilityRequest?: ChosenScope
-  /** Where it is published. */
+  /** Node at which the log is published. */
   node?: LogNode
-  /** It is kept for later. */
+  /** Set if the log is saved as a draft. */
   isDraft?: true
 }
 
-/** What came of it. */
+/** Result of a save: the draft or the published log. */
 export interface SentLog extends Pick<LogForm, 'isDraft'> {
   code: string
   nodeCode?: string | null
@@ -20,13 +20,13 @@ export interface SentLog extends Pick<LogForm, 'isDraft'> {
 
 export interface LogNode {
   code: string
-  /** What becomes of it: 2 completes it. */
+  /** Status of the node after the publication. 2: completed. */
   status: number
-  /** Of its project. */
+  /** Community of the node's project. */
   communityName?: string
 }
 
-/** Whoever writes a log took part. */
+/** Returns a new log with the user as its first member. */
 export const blankLog = ({ phone, name }: Partial<MemberRef>): LogForm => ({
   ...blankContent(),
   memberList: phone ? [{ phone, name: name ?? '' }] : [],
@@ -46,13 +46,13 @@ const logToSend = ({ visibilityRequest, node: _node, isDraft: _isDraft, ...conte
 
 export const draftToSend = (form: LogForm, code?: string): Draft => ({ ...logToSend(form, code), type: 1 })
 
-/** Given to a node, a log without a place of its own was written at the community of the project. */
+/** Returns the log to publish. A log without a place gets the community of the node's project as its place. */
 export function logToPublish(form: LogForm, code?: string): NodeContent {
   const log = logToSend(form, code)
   const { place, node } = form
   return node ? { ...log, nodeCode: node.code, status: node.status, place: place || node.communityName || '' } : log
 }
 
-/** Whether a log of the server is the one that was published, and at the same node. */
+/** Tells whether a log on the server is the one that was published, at the same node. */
 export const isPublishedAs = (log: ContentLogRow, sent: LogForm): boolean =>
   tellsTheSame(log, sent) && (log.nodeCode ?? '') === (sent.node?.code ?? '')

@@ -10,8 +10,8 @@ const channels: { key: ResultChannel; name: string }[] = [
 ]
 
 /**
- * Through which channels the votes of one kind came; a channel without a figure is left out. undefined: there is no
- * such kind. "无数据" is what the chart says of an option without votes.
+ * Returns the votes of one kind, such as "赞同", by channel. Channels without a figure are left out. Returns undefined for an unknown
+ * kind. "无数据" is the chart's name for an option without votes.
  */
 export function channelShares({ detail }: OptionResult, kindName: string) {
   if (kindName === '无数据') return channels.map(({ name }) => ({ name, count: 0, area: 0 }))

@@ -6,6 +6,6 @@ const panels = [
   { panel: 'buildings', label: '楼幢统计', menu: 'vote.statistics.buildResult' },
 ] as const
 
-/** The views that the user may see; what they may not use is grey, which is said at once. */
+/** Returns the tabs that the user may see. Tabs that the user may see but not open are disabled. */
 export const readStatisticsTabs = () =>
   panels.filter(({ menu }) => $showMenu(menu)).map(({ panel, label, menu }) => ({ panel, label, disabled: !$authMenu(menu) }))

@@ -18,7 +18,7 @@ import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { usePulledData } from '@/mixins/loading/usePulledData'
 import { useBusy, useLatest } from '@/runtime'
 
-/** Rules and figures are there only as the server counts now: each save takes them away. */
+/** A topic with its counting rules and figures. Each save of the rules removes both, since the server then counts again. */
 export interface TopicResult {
   topic: SubjectTopic
   showTopic: boolean
@@ -28,13 +28,15 @@ export interface TopicResult {
 
 const pauseMs = 100
 
-/** The results of a meeting's topics, each read whenever it is opened, and the rules by which they are counted. */
+/**
+ * Loads the results of a meeting's topics, and edits the rules by which the votes are counted. A topic loads whenever it is unfolded.
+ */
 export function useTopicResults(subjectCode: string) {
   const lockStatus = ref(true)
   const topicList = ref<TopicResult[]>([])
   const showConfig = ref(false)
   const switches = ref(readSwitches(topicRules, undefined))
-  /** The topic whose rules are shown, and what is done to them. */
+  /** Topic whose rules are being edited, and this user's edits. */
   let shown = { code: '', own: createOwnWork(switches.value) }
   const busy = useBusy()
   const begin = useLatest()
@@ -59,7 +61,7 @@ export function useTopicResults(subjectCode: string) {
   const handleQueryResultReport = async (result: TopicResult) =>
     (result.resultReport = (await fetchTopicResultReport({ subjectCode, topicCode: result.topic.code })).data ?? undefined)
 
-  /** What doesn't come leaves the topic as it is. */
+  /** Loads the rules and the figures of a topic. If a request fails, the old data stays. */
   async function handleInit(result: TopicResult) {
     const overlay = busy('')
     await Promise.all([handleQueryResultConfig, handleQueryResultReport].map((query) => query(result).catch(() => undefined)))
@@ -71,7 +73,7 @@ export function useTopicResults(subjectCode: string) {
     return handleInit(result)
   }
 
-  /** One after the other, since each makes the server count all ballots again. */
+  /** Loads the unfolded topics one by one: each request makes the server count all ballots again. */
   async function handleRefreshAllShowTopic() {
     const overlay = busy('')
     for (const result of topicList.value.filter(({ showTopic }) => showTopic)) {
@@ -81,7 +83,7 @@ export function useTopicResults(subjectCode: string) {
     overlay.end()
   }
 
-  // Saved without having been read, nine switches that are off would become the rules of all topics.
+  // Opens the rules of a topic once they have loaded. Otherwise a save would switch off all nine rules for all topics.
   const handleShowTopicResultConfigPopup = useLoadAndOpen(
     async (result: TopicResult) => result.resultConfig ?? handleQueryResultConfig(result),
     (config, { topic: { code } }) => {
@@ -91,7 +93,10 @@ export function useTopicResults(subjectCode: string) {
     },
   )
 
-  /** A pair that the server has is none of this user's doing. */
+  /**
+   * Tells whether the server already has both rules of a forbidden pair. This user hasn't caused the conflict, so it doesn't block the
+   * save.
+   */
   const isStoredPair = ({ key, excludes }: (typeof topicRules)[number]) => excludes && shown.own.base[key] && shown.own.base[excludes]
 
   const whyNot = (rules: typeof switches.value) =>
@@ -105,7 +110,7 @@ export function useTopicResults(subjectCode: string) {
     )
     return change({
       send: sent,
-      // The sheet itself offers no such pair: it comes of what others have stored by now.
+      // Checks for forbidden pairs again: the sheet prevents them, but the merge with a colleague's rules may create one.
       async renew(rules: typeof sent, attempt: Doubt) {
         const now = await renew(rules, attempt)
         return canGoOn(whyNot(now)) && now
@@ -114,11 +119,11 @@ export function useTopicResults(subjectCode: string) {
       call: saveTopicResultConfig,
       changed() {
         showConfig.value = false
-        // New records: what is still on its way for the old ones was counted by the old rules.
+        // Creates new objects, so that late responses, which were counted by the old rules, are ignored.
         topicList.value = topicList.value.map(({ topic, showTopic }) => ({ topic, showTopic }))
       },
       reload: handleRefreshAllShowTopic,
-      // The server may have them nevertheless: a sheet that is opened anew shows what holds by then.
+      // The server may have saved the rules nevertheless: load them again when the sheet opens next.
       failed: () => topicList.value.forEach((result) => delete result.resultConfig),
     })
   }

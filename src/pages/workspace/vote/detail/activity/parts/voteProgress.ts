@@ -11,7 +11,7 @@ const splitShare = (text?: string) => {
   return { amount, percent }
 }
 
-/** What the page shows of a report. */
+/** Turns a report into the lines that the page shows. */
 export function readProgress(report: SubjectVoteProgress) {
   const rate = (label: string, percentText: string, cast: string, missing: number, unit: string) => {
     const percent = percentOf(percentText)

@@ -9,12 +9,12 @@ test('a new schedule sends no groups', () => {
   expect(getSubjectScheduleForm(newSchedule(), 'VS1')).toEqual({ scheduleSwitch: true, modeType: 1, scheduleText: '', subjectCode: 'VS1' })
 })
 
-test("a group that the server holds replaces the blank one, one that came as null doesn't", () => {
+test('a group from the server replaces the blank group, unless it is null', () => {
   const schedule = loaded({ scheduleSwitch: false, notice: null, site: { desc: '门岗' }, otherList: [] })
   expect(schedule).toEqual({ ...newSchedule(), scheduleSwitch: false, site: { desc: '门岗' }, otherList: [] })
 })
 
-test('a group travels whole, also in text mode, and so does what only the server knows', () => {
+test('groups are sent complete, also in text mode, together with fields that the app does not know', () => {
   const written = {
     modeType: 2,
     scheduleText: ' ',
@@ -27,7 +27,7 @@ test('a group travels whole, also in text mode, and so does what only the server
   expect(getSubjectScheduleForm(loaded(written), 'VS1')).toEqual({ scheduleSwitch: true, subjectCode: 'VS1', ...sent })
 })
 
-test('saved a second time it goes out with its blank entries, which came as null; what is missing stays missing', () => {
+test('null values from the server are sent back as blank texts; missing fields stay missing', () => {
   const [time, item] = [{ ...newTime(), startDate: '5-1' }, newItem()]
   const written = {
     notice: { startDate: '5-1', place: '' },
@@ -39,12 +39,12 @@ test('saved a second time it goes out with its blank entries, which came as null
   expect(loaded({ notice: { place: '' } }).notice).toEqual({ place: '' })
 })
 
-test('the text is filled from the template, whatever stood in it', () => {
+test('the template replaces the whole text', () => {
   const schedule = loaded({ modeType: 2, scheduleText: '旧', sealBox: { place: '大厅<br>东侧' } })
   expect(textOfTemplate(schedule)).toBe('封箱\n地点：大厅\n东侧；\n\n\n')
 })
 
-test('what two people have added stays, and what was rewritten keeps its place', () => {
+test('entries of two users are both kept, and edited entries keep their place', () => {
   const [item, day] = [
     (title: string, content = '') => ({ title, content }),
     (startDate: string, endTime = '') => ({ ...newTime(), startDate, endTime }),

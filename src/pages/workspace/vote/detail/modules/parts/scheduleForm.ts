@@ -2,7 +2,7 @@ import type { ScheduledVisits, SubjectSchedule } from '@/common/api/poll'
 import type { MergeRules } from '@/mixins/saving/mergeLoaded'
 import { getSubjectScheduleText, isEmpty } from '@/features/meetings/scheduleText'
 
-/** A schedule while it is written: every group is there. */
+/** A schedule in the form, where every group exists. */
 export type ScheduleForm = { [Field in keyof SubjectSchedule]-?: NonNullable<SubjectSchedule[Field]> }
 
 export const newTime = () => ({ startDate: '', endDate: '', startTime: '', endTime: '' })
@@ -26,7 +26,7 @@ const visits: MergeRules<ScheduledVisits> = {
   dataTimeList: ({ startDate, endDate, startTime, endTime }) => [startDate, endDate, startTime, endTime],
   desc: 'lines',
 }
-/** Several people may write it. */
+/** Merge rules: several users may edit a schedule. */
 export const scheduleLists: MergeRules<ScheduleForm> = {
   scheduleText: 'lines',
   notice: 'fields',
@@ -39,13 +39,13 @@ export const scheduleLists: MergeRules<ScheduleForm> = {
   otherList: ({ title, content }) => [title, content],
 }
 
-/** What the server doesn't hold comes as null, or not at all; here it is blank. */
+/** Turns the server's schedule into the form. Missing or null groups become blank groups. */
 export const readSchedule = (schedule: SubjectSchedule | null | undefined): ScheduleForm => ({
   ...newSchedule(),
   ...(withBlanks(schedule ?? {}, newSchedule()) as ScheduleForm),
 })
 
-/** Inside a group only null is blank again: what is missing there stays missing. */
+/** Replaces null by blank values. Missing fields within a group stay missing. */
 function withBlanks(value: unknown, blank: unknown): unknown {
   if (value == null) return blank
   if (typeof value !== 'object' || typeof blank !== 'object') return value
@@ -56,7 +56,7 @@ function withBlanks(value: unknown, blank: unknown): unknown {
   return filled
 }
 
-/** What is saved. A group in which nothing is written stays out; fields that only the server knows travel back. */
+/** Returns the data to save. Empty groups are left out; fields that the app doesn't know are sent back. */
 export function getSubjectScheduleForm(schedule: ScheduleForm, subjectCode: string) {
   const { scheduleSwitch, modeType, scheduleText, ...rest } = schedule
   const groups = { ...rest } as Record<string, unknown>
@@ -64,7 +64,7 @@ export function getSubjectScheduleForm(schedule: ScheduleForm, subjectCode: stri
   return { scheduleSwitch, modeType, scheduleText, ...groups, subjectCode }
 }
 
-/** The template in words, to be written on by hand. */
+/** Returns the template's entries as a text that the user can edit. */
 export const textOfTemplate = (schedule: ScheduleForm) =>
   getSubjectScheduleText({ ...schedule, modeType: 1 })
     .split('<br>')

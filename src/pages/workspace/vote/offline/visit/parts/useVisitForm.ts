@@ -14,10 +14,7 @@ import { useWaitForData } from '@/mixins/loading/useWaitForData'
 import { scannedCodeOf } from '../../parts/scannedCode'
 import { blankAppointment, blankForm, type ChosenTag, correctedVisit, doorVisit, faultIn, isVisit } from './visitForm'
 
-/**
- * What is written down about a visit, and how it is saved. `askForBasis` tells which vote of the house counts, if it has voted
- * before: this one or not.
- */
+/** Form for the result of a visit, and its save. `askForBasis` asks whether this vote counts if the house has voted before. */
 export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askForBasis: () => Promise<boolean>) {
   const form = reactive({ ...blankForm(), joinCode: scannedCodeOf(house.value) })
   const appointForm = reactive(blankAppointment())

@@ -5,16 +5,16 @@ import { countsInstead, hasVoted } from '@/features/canvass/countsInstead'
 import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { navigateTo, lookAt, useOnTop, withBusy } from '@/runtime'
 
-/** The house at whose door the operator stands, and the way to correct the data of its owner. */
+/** The house that the canvasser is visiting, with a way to correct the owner's data. */
 export function useVisitedHouse(subjectCode: string) {
-  // Without one, opened by its address alone, the page shows nothing of it.
+  // Empty if the page was opened by its address, without a house.
   const house = ref((voterBaseInfo.read() ?? {}) as VoterHouse)
 
   const isOnTop = useOnTop()
 
   const learn = (news: Partial<VoterHouse>) => void (house.value = { ...house.value, ...news })
 
-  /** What was corrected holds, although the server still has the old data. */
+  /** Corrected fields. They take precedence over the server's data, which is still the old. */
   let corrected: Partial<VoterHouse> = {}
   function fetchHouse() {
     const { houseCode, custCode } = house.value
@@ -29,14 +29,14 @@ export function useVisitedHouse(subjectCode: string) {
   })
 
   /**
-   * Which vote of the house counts, if it has voted before: this one or not. It may have voted while the page was open, and
-   * a visit under way goes by that also where the page has closed.
+   * Asks whether this vote counts, if the house has voted before. Loads the house first, since it may have voted while the page was
+   * open. The answer also counts for a visit whose page has closed meanwhile.
    */
   async function askForBasis(): Promise<boolean> {
     const now = (await withBusy('', () => lookAt(fetchHouse))).seen?.data
     if (isOnTop()) {
       learn({ ...now, ...corrected })
-      // For the ballot, which may open next.
+      // Passes the house on to the ballot page, which may open next.
       voterBaseInfo.put(house.value)
     }
     return hasVoted((now ?? house.value).joinStatus) && countsInstead()

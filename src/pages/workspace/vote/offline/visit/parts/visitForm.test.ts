@@ -22,7 +22,7 @@ test.each([
   expect(visit({ visitResult, joinCode: ' K1 ' }).joinCode).toBe(joinCode)
 })
 
-test('only a vote that was taken back can be the one that counts', () => {
+test('only a collected vote can be marked as the vote that counts', () => {
   expect(visit({ basisFlag: true }).basisFlag).toBe(false)
   expect(visit({ basisFlag: true, visitResult: 100 }).basisFlag).toBe(true)
 })
@@ -37,13 +37,13 @@ test("chosen phrases are sent, but not the server's own", () => {
   expect(visit({}, {}, { tags }).tagList).toEqual([{ code: '1', type: 1, text: '出租' }])
 })
 
-test('a return visit is sent once it is wanted', () => {
+test('a return visit is sent only if it is switched on', () => {
   const agreed = { appointDate: '2025-03-08 10:00:00', appointType: 1, appointContent: '补签' }
   expect(visit({}, agreed)).not.toHaveProperty('appointDate')
   expect(visit({}, { ...agreed, appointFlag: true })).toMatchObject({ ...agreed, appointFlag: true })
 })
 
-test('a corrected visit makes no second return visit, and another one only if the user says so', () => {
+test('a corrected visit creates no second return visit; if the appointment has changed, the user is asked', () => {
   const agreed = { appointFlag: true, appointDate: '2025-03-08 10:00:00', appointContent: '补签' }
   const earlier = visit({}, agreed)
   const remark = { remark: '周末再来' }
@@ -54,11 +54,16 @@ test('a corrected visit makes no second return visit, and another one only if th
 })
 
 test.each([
-  ['a code where it is asked for', visit({ visitResult: 100 }), true, '请输入投票码'],
-  ['no code where it is not', visit({ visitResult: 100 }), false, undefined],
-  ['no code where nobody took one', visit({ visitResult: 104 }), true, undefined],
+  ['a code if the meeting requires one', visit({ visitResult: 100 }), true, '请输入投票码'],
+  ['no code if the meeting requires none', visit({ visitResult: 100 }), false, undefined],
+  ['no code if the household took none', visit({ visitResult: 104 }), true, undefined],
   ['the time of a return visit', visit({}, { appointFlag: true, appointContent: '补签' }), false, '请选择预约回访时间'],
-  ['its content', visit({}, { appointFlag: true, appointDate: '2025-03-08 10:00:00', appointContent: ' ' }), false, '请输入预约回访内容'],
+  [
+    'the content of a return visit',
+    visit({}, { appointFlag: true, appointDate: '2025-03-08 10:00:00', appointContent: ' ' }),
+    false,
+    '请输入预约回访内容',
+  ],
 ])('a visit needs %s', (_what, sent, needsCode, fault) => {
   expect(faultIn(sent, needsCode)).toBe(fault)
 })

@@ -9,7 +9,7 @@ import { same } from '@/mixins/saving/copy'
 export const blankForm = () => ({
   visitResult: tookCode,
   joinCode: '',
-  /** This vote is the one that counts. */
+  /** Marks this vote as the one that counts. */
   basisFlag: false,
   remark: '',
   photoRecord: [] as UploadItem[],
@@ -56,8 +56,8 @@ const appointmentOf = ({ appointFlag, appointDate, appointType, appointContent }
 })
 
 /**
- * What is sent where an earlier visit has arrived without an answer: the return visit that came of it stands, and isn't made a
- * second time. Where another one is wanted by now, or none, the user decides.
+ * Returns the data that corrects an earlier visit whose response got lost. The return visit of that attempt exists already, so it
+ * isn't sent again. If the appointment has changed since, the user is asked.
  */
 export function correctedVisit(visit: DoorVisit, earlier: DoorVisit): DoorVisit {
   if (!earlier.appointFlag) return visit

@@ -12,8 +12,8 @@ const handIn = handInAtTheDoor<OfflineVote, VoteCodeRecord>({
 })
 
 /**
- * Sends a vote once, also where an answer gets lost, and gives the vote code that it has got. `house` is as it was when its
- * ballot was opened: if it has voted since, be it by an earlier try, the voter is asked which vote counts.
+ * Sends a vote exactly once, even if a response gets lost, and returns its vote code. `house` is the record from the time the ballot
+ * was opened. If the house has voted since, for instance by an earlier attempt, the voter is asked which vote counts.
  */
 export function castDoorVote(vote: OfflineVote, house: Partial<VoterHouse>): Promise<string> {
   const { electorCode: code = '', custCode, joinCode = '' } = house

@@ -4,7 +4,10 @@ import { hasVoted } from '@/features/canvass/countsInstead'
 
 const voted = 3
 
-/** Whether a house has got a vote that it didn't have when its ballot was opened. A code that it held may have been used since. */
+/**
+ * Tells whether a house has voted since its ballot was opened. A vote with a code that the house already held counts, too, if the
+ * house had not voted then.
+ */
 export const hasVotedSince = (
   { joinStatus, joinCode = '' }: Partial<VoterHouse>,
   tickets: Pick<VoteCodeRecord, 'status' | 'joinCode'>[],

@@ -14,7 +14,7 @@ function storedChoices(): SmsChoice[] {
   return Array.isArray(choices) ? choices : []
 }
 
-/** Whether voters get their vote code by SMS: as chosen last for this meeting. */
+/** Choice whether voters receive their vote code by SMS. Each meeting remembers the last choice. */
 export function useSmsChoice(subjectCode: string) {
   const isSendSms = ref(storedChoices().some((choice) => choice.subjectCode === subjectCode && choice.isSendSms))
 

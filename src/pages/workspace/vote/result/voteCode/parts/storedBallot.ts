@@ -1,10 +1,10 @@
 import type { BallotTopicResult } from '@/common/api/pollTickets'
 import type { ReadTopic } from '@/features/ballot/choiceLooks'
 
-/** Decided option by option; else for the topic as a whole. */
+/** Types of results with a decision for each option. In all other types one decision applies to the whole topic. */
 const singleChoices = [1, 4]
 
-/** The content of a ticket in the shape of a ballot that has just been filled in: of its buttons only the chosen ones are left. */
+/** Turns a stored ticket into the form of a ballot that has just been filled in. Each option keeps only the chosen button. */
 export function asFilledBallot(topics: BallotTopicResult[]): { title: string; topicList: ReadTopic[] } {
   return {
     title: '',

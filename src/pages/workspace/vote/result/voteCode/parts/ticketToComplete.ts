@@ -1,5 +1,5 @@
 import type { VoteCodeRecord } from '@/common/api/pollTickets'
 import { handOver } from '@/runtime'
 
-/** The ticket that has only joined and whose ballot is entered next. */
+/** Ticket without a vote, for the page on which its ballot is entered. */
 export const ticketToComplete = handOver<VoteCodeRecord>('CodeInputItemInfo')

@@ -18,7 +18,7 @@ test.each<[TicketStatus, VoteChannel[], boolean[]]>([
   [joined, [byPhone, atTheDoor], [false, true, true]],
   [voted, [fromPlatform, byPhone, fromPlatform, atTheDoor], [false, false, true, false, true]],
   [waiting, [fromPlatform, atTheDoor], [true, false, true]],
-])('a new ticket of status %i: its channel decides whether the code is typed', (status, channels, isTyped) => {
+])('a new ticket of status %i: the channel decides whether the user types the code', (status, channels, isTyped) => {
   const form = { ...newTicketForm(voteTickets, status), joinCode: 'A1' }
   const sent = [
     codeToSend(form),
@@ -30,7 +30,7 @@ test.each<[TicketStatus, VoteChannel[], boolean[]]>([
   expect(sent).toEqual(isTyped.map((typed) => (typed ? 'A1' : '')))
 })
 
-test('a code from the platform is never typed, that of a stored ticket never replaced', () => {
+test('codes of the platform are never typed, and codes of stored tickets are never replaced', () => {
   const form = { ...newTicketForm(voteTickets, voted), voteType: fromPlatform, joinCode: 'A1' }
   expect(chooseCodeMode(voteTickets, form, 1)).toContain('仅支持自动生成')
   expect(codeToSend(form)).toBe('')

@@ -1,6 +1,6 @@
 import { generated, joinRules, type TicketKind, typed, waitRules } from '@/features/tickets/ticketForm'
 
-/** How the tickets of a vote are entered. */
+/** Rules for entering the tickets of a vote. */
 export const voteTickets: TicketKind = {
   statusTexts: { 2: '参会票', 3: '已投票', 4: '已投待唱票' },
   labels: { status: '表决票状态：', channel: '投票方式：', codeMode: '投票码录入：' },

@@ -13,7 +13,7 @@ test.each([
   expect(faultIn({ ...newOwnerChange(), names, phones }, certCodes)).toBe(fault)
 })
 
-test('a stored name is checked only once it was changed', () => {
+test('a stored name is checked only once the user has changed it', () => {
   const fault = (name: string) => faultIn({ ...newOwnerChange(), names: [name], phones: ['13800000001'] }, [], ['阿依古丽·买买提'])
   expect([fault('阿依古丽·买买提'), fault('阿依古丽·买')]).toEqual(['', '【阿依古丽·买】不正确，请输入正确的姓名'])
 })

@@ -8,8 +8,8 @@ const isName = (text: string) => /^[\u4E00-\u9FA5A-Za-z\d]+$/.test(text)
 const isCertCode = (text: string) => /^(\d{15}|\d{17}[\dXx])$/.test(text)
 
 /**
- * What has to be put right first; empty when nothing has. Of several wrong texts the last one is named. A stored name, such as
- * "阿依古丽·买买提", is checked only once the user has changed the name.
+ * Returns the message for the first fault of the form, or an empty text. If several names or numbers are wrong, the message names the
+ * last. A stored name, such as "阿依古丽·买买提", is checked only once the user has changed the name.
  */
 export function faultIn({ names, phones }: OwnerChangeForm, certCodes: string[], storedNames: string[] = []): string {
   if (!filled(names).length) return '请输入业主姓名'
@@ -32,7 +32,7 @@ export const partakerOwnerChange = (
   more: {
     projectKey: string
     certCodes: string[]
-    /** Every household that is to change. */
+    /** Codes of all households that change. */
     custCodes: string[]
     fileList: UploadItem[]
   },
@@ -47,7 +47,7 @@ export const partakerOwnerChange = (
   ownerInfo: { ownerItem: { names, phoneNums, certCodes: filled(more.certCodes) } },
 })
 
-/** The household as it will be once the office has agreed, for the visit that goes on meanwhile. */
+/** Returns the household's fields as they will be once the change is approved. The open visit form shows them already. */
 export function changedFields({ totalName, totalPhone, buildArea }: OwnerChange, certCodes: string[]) {
   const [names, numbers] = [totalName, totalPhone].map((texts) => texts.join('/'))
   return {

@@ -2,7 +2,9 @@ import { computed, ref, shallowRef } from 'vue'
 import { predictMultipleHousesByAddress, type VoterHouseOfOwner } from '@/common/api/crm'
 import { onReturn, toast, useLatest } from '@/runtime'
 
-/** The houses of an owner, of which a change may reach several: always the one that it is asked for. */
+/**
+ * Houses of an owner, for a change that may apply to several of them. The house for which the change is requested is always included.
+ */
 export function useOwnerHouses(addrId: VoterHouseOfOwner['addrId']) {
   const houses = shallowRef<VoterHouseOfOwner[]>([])
   const ownCode = ref('')
@@ -15,7 +17,7 @@ export function useOwnerHouses(addrId: VoterHouseOfOwner['addrId']) {
   const toggleAll = () => (ticked.value = isAll.value ? [] : houses.value.map(({ custCode }) => custCode))
 
   const begin = useLatest()
-  /** Never rejects: without an answer the last one holds. */
+  /** Loads the houses. If the request fails, the houses of the last load stay; the promise never rejects. */
   async function load(): Promise<void> {
     const isLatest = begin()
     const reply = await predictMultipleHousesByAddress(addrId).catch(() => undefined)

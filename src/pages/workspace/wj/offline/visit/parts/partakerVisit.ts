@@ -5,10 +5,10 @@ import { isSameVisit } from '@/features/canvass/sameVisit'
 import { doorOutcomes, outcomeTexts, takesCode, tookCode } from '@/features/canvass/visitOutcomes'
 
 const notFound = 104
-/** Whoever answers for a house needn't own it. */
+/** Results of a visit. The text for "not found" names the participant, who needn't be the owner. */
 export const visitResultList = doorOutcomes.map((result) => (result.value === notFound ? { ...result, text: '没找到参与者' } : result))
 
-/** The phrases of a remark; only their words are kept. */
+/** Phrases for the remark. The server stores them only as part of the text. */
 export const remarkPhrases = [
   '业主不住这',
   '业主未回来',
@@ -26,7 +26,7 @@ export const blankForm = () => ({
   visitResult: tookCode,
   voteCode: '',
   remarks: '',
-  /** Null until the photos are touched. */
+  /** Null until the user has changed the photos. */
   photos: null as UploadItem[] | null,
 })
 

@@ -8,7 +8,7 @@ import { useChange } from '@/mixins/saving/useChange'
 import { ask } from '@/runtime'
 import { blankForm, faultIn, isVisit, partakerVisit } from './partakerVisit'
 
-/** What is written down about a visit, and how it is saved. */
+/** Form for the result of a visit, and its save. */
 export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker | undefined>) {
   const form = reactive(blankForm())
   const photos = useFormPhotos()
@@ -18,12 +18,15 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
     household: () => `${projectKey} ${partaker.value?.id}`,
     result: () => form.visitResult,
     list: async () => partaker.value && (await listPartakerVisits(partaker.value.id)).data,
-    // They have no codes.
+    // These visits have no codes: identify them by time and canvasser.
     codeOf: ({ visitDate, opName }) => `${visitDate} ${opName}`,
     isVisit,
   })
 
-  /** The answers of the household record the visit along with them, and use up its code: nothing else can be saved afterwards. */
+  /**
+   * Asks before the questionnaire opens if the form has entries, which would get lost: the answers also record the visit and use up
+   * its code, so this form can't be saved afterwards.
+   */
   async function mayLeave(): Promise<boolean> {
     const isEntered = form.remarks.trim() || form.photos?.length || photos.uploading()
     return !isEntered || (await ask('填写后，此处的备注和图片不会保存，是否继续？')) === 'confirm'

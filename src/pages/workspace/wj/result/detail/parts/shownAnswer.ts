@@ -3,7 +3,7 @@ import { parseJson } from '@/common/utils/parseJson'
 import { isImageFileName } from '@/common/utils/utils'
 import { itemTypes } from '@/features/questionnaire/formAnswers'
 
-/** One of them has something in it; none: nothing was answered. */
+/** An answer in the form in which it is shown. At most one field is set; none if the question wasn't answered. */
 export interface ShownAnswer {
   text?: string
   photos?: string[]
@@ -16,7 +16,7 @@ const signature = 21
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [value])
 const isVideoName = (name: string) => /\.(mp4|mpe?g|dat|asf|avi|rm|rmvb|mov|wmv|flv|mkv|m3u8)/i.test(name)
 
-/** How an answer is shown. The first of several files decides for all of them. */
+/** Returns an answer in the form in which it is shown. The first of several files decides how all of them are shown. */
 export function shownAnswer({
   formItemType,
   formItemText,

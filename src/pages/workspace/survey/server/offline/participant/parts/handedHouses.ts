@@ -9,8 +9,9 @@ interface AskedHouse {
 }
 
 /**
- * The household of an address, among those that the list had loaded. They outlive their canvass: of another survey, or
- * without this household, they don't count, and it stands alone. Undefined where the address names none.
+ * Returns the households of the last list, with the household of the page address as the current one. The stored list may be older
+ * than this visit round: if it belongs to another survey, or lacks the household, the result holds this household alone. Returns
+ * undefined if the address names no household.
  */
 export function handedHouses(
   list: ParticipantList | undefined,

@@ -3,31 +3,31 @@ import { formatAnswerText } from '@/features/survey/answerTexts'
 import type { SurveyParticipant } from '@/features/survey/participant'
 import { handOver } from '@/runtime'
 
-/** A question with its answer, in words too. */
+/** A question with its answer, as a value and as text. */
 export interface DraftAnswer extends Pick<SurveyQuestion, 'type' | 'title' | 'description' | 'required' | 'optionList' | 'expand'> {
   questionCode: string
-  /** Absent: left open. */
+  /** Missing if the question wasn't answered. */
   value?: SurveyAnswerValue
   text: string
 }
 
-/** A sheet that was filled in at the door, for the page that shows it once more. */
+/** Answers that were filled in at the door, for the page that shows them before they are sent. */
 export interface SurveyAnswerDraft {
   surveyCode: string
   participantCode: string
   title: string
-  /** HTML. */
+  /** Description of the survey, as HTML. */
   description: string
   respondentDisplay: string
   baseInfo: SurveyParticipant
-  /** The owner gets the join code by SMS. */
+  /** Sends the join code to the owner by SMS. */
   sendSmsFlag: boolean
   answerList: DraftAnswer[]
-  /** Join codes that the household had at the door before this sheet. */
+  /** Join codes from earlier visits at the door. */
   heldCodes: string[]
 }
 
-/** All questions shown, also those that are only looked at or were left open. */
+/** Returns all visible questions with their answers, including questions that can't be answered or were left open. */
 export const draftAnswers = (shown: SurveyQuestion[], answers: SurveyAnswers): DraftAnswer[] =>
   shown.map((question) => {
     const { code: questionCode, type, title, description, required, optionList, expand } = question
@@ -35,7 +35,7 @@ export const draftAnswers = (shown: SurveyQuestion[], answers: SurveyAnswers): D
     return { questionCode, type, title, description, required, optionList, expand, value, text: formatAnswerText(question, value) }
   })
 
-/** The next sheet takes its place. */
+/** Answers of the last visited household. The next household's answers replace them. */
 const surveyOfflineAnswerDraft = handOver<SurveyAnswerDraft>('surveyOfflineAnswerDraft')
 
 export const putAnswerDraft = surveyOfflineAnswerDraft.put
@@ -44,12 +44,12 @@ type Sheet = Pick<SurveyAnswerDraft, 'surveyCode' | 'participantCode'>
 const isOf = (draft: Sheet | undefined, { surveyCode, participantCode }: Sheet) =>
   draft?.surveyCode === surveyCode && draft.participantCode === participantCode
 
-/** Undefined where the last sheet was of another household: its answers must not be sent for this one. */
+/** Returns the stored answers, or undefined if they belong to another household: they must not be sent for this one. */
 export function readAnswerDraft(surveyCode: string, participantCode: string): SurveyAnswerDraft | undefined {
   const draft = surveyOfflineAnswerDraft.read()
   return isOf(draft, { surveyCode, participantCode }) ? draft : undefined
 }
 
-/** Once it was handed in. Another household's may have taken its place meanwhile. */
+/** Removes answers that were submitted. Answers of another household, which may have replaced them meanwhile, stay. */
 export const removeAnswerDraft = (handedIn: SurveyAnswerDraft): void =>
   surveyOfflineAnswerDraft.amend((draft) => (isOf(draft, handedIn) ? undefined : draft))

@@ -5,10 +5,10 @@ import { handOver } from '@/runtime'
 import type { SurveyAnswerDraft } from './answerDraft'
 
 const participantBaseInfo = handOver<SurveyParticipant>('participantBaseInfo')
-/** The survey, as JSON text. */
+/** Data of the survey, as JSON text. */
 const currentAnswerInfo = handOver<string>('currentAnswerInfo')
 
-/** For the page that prints it; the next one takes its place. */
+/** Stores the receipt for the page that prints it. The next receipt replaces it. */
 export function keepAnswerReceipt({ baseInfo, title }: SurveyAnswerDraft): void {
   const { communityId = 0, communityName = '' } = baseInfo
   participantBaseInfo.put(baseInfo)

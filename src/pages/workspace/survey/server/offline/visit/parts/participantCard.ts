@@ -2,7 +2,7 @@ import type { PageBelow } from '@/runtime'
 
 const folder = '/pages/workspace/survey/server/offline'
 
-/** Where a visit ends: at the card of its household, past all pages that were filled in at the door. */
+/** Page to which a finished visit returns: the card of its household, below all pages that were filled in at the door. */
 export const participantCard = (surveyCode: string, participantCode: string, custCode: string): PageBelow => ({
   page: `${folder}/participant/detail`,
   values: { code: surveyCode, participantCode, custCode },

@@ -14,6 +14,9 @@ const handIn = handInAtTheDoor<SurveyOfflineAnswerSubmit, AnswerRecord>({
   underWay: '该参与者的问卷正在提交，请稍候',
 })
 
-/** Sends the answers of a household once, also where the reply gets lost, and tells under which codes they were recorded. */
+/**
+ * Sends the answers of a household exactly once, even if a response gets lost. Returns the codes under which the server has recorded
+ * them.
+ */
 export const submitDoorAnswer = (answer: SurveyOfflineAnswerSubmit, held: string[]): Promise<SubmittedAnswer | null> =>
   changeHouses([answer.custCode], () => handIn(answer, { code: answer.participantCode, held, call: submitOfflineAnswer }))

@@ -3,7 +3,7 @@ import { blankForm, faultIn, houseVisitTags, remarkAfter, surveyVisit } from './
 
 const visit = (form = {}, about = {}) => surveyVisit({ ...blankForm(), ...form }, { surveyCode: 'WJ1', custCode: 'C1', tags: [], ...about })
 
-test('tags come under several names; what is ticked is sent, also the tag that only the server sets', () => {
+test('tags are found under each of their field names; ticked tags are sent, also the tag that only the server sets', () => {
   const tags = houseVisitTags([
     { name: ' 出租 ', id: 3, type: 2, checked: true },
     { text: '', label: '晚上在家', value: '4', laterFlag: true },

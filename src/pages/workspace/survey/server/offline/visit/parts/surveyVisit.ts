@@ -32,7 +32,7 @@ export const houseVisitTags = (sent: RemarkTagOfHouse[] | null): HouseVisitTag[]
     })),
   )
 
-/** The remark once a tag has been tapped. */
+/** Returns the remark after a tap on a tag. */
 export const remarkAfter = (remark: string, { text, checked }: RemarkTag) =>
   text ? tidyRemark((checked ? removePhrase : addPhrase)(remark, text)) : remark
 

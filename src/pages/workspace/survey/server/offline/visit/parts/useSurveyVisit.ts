@@ -15,7 +15,7 @@ import { useWaitForData } from '@/mixins/loading/useWaitForData'
 import { participantCard } from './participantCard'
 import { blankForm, faultIn, type HouseVisitTag, houseVisitTags, isVisit, remarkAfter, surveyVisit } from './surveyVisit'
 
-/** What is written down about a visit, and how it is saved. */
+/** Form for the result of a visit, and its save. */
 export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>) {
   const form = reactive(blankForm())
 
@@ -25,7 +25,7 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
     (sent) => (sentTags.value = houseVisitTags(sent)),
   )
 
-  // The tags load again with the house; those that were tapped stay as they are.
+  // Tags that the user has tapped. They keep their state when the tags load again together with the house.
   const tapped = reactive(new Map<string, boolean>())
   const nameOf = ({ code, text }: HouseVisitTag) => code || text
   const tags = computed(() => sentTags.value.map((tag) => ({ ...tag, checked: tapped.get(nameOf(tag)) ?? tag.checked })))

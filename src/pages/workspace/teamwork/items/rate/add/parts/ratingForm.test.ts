@@ -8,7 +8,7 @@ const tags = [
   { name: '态度冷淡', value: '2' },
 ]
 
-it('rates a person once in each role, with what could be better up to four stars', () => {
+it('rates a person once in each role, with suggestions up to four stars', () => {
   const members = [{ code: 'A', name: '沈嘉宁' }]
   const form = {
     ...blankRating(),
@@ -29,7 +29,7 @@ it('rates a person once in each role, with what could be better up to four stars
   })
 })
 
-it('sends a rating back as it came, also a score between two half stars', () => {
+it('sends an unchanged rating back as loaded, also a score between two half stars', () => {
   const form = ratingToEdit({
     evaluationsName: '傅清和',
     dimensionsList: [{ dimensionsCode: 'D1', dimensionsName: '服务态度', score: '87' }],
@@ -54,7 +54,7 @@ it('sends a rating back as it came, also a score between two half stars', () => 
   })
 })
 
-it('keeps the stars that a colleague has given meanwhile', () => {
+it('keeps stars that a colleague has given meanwhile', () => {
   const rating = (service: string, ...scores: number[]) =>
     ratingToEdit({
       dimensionsList: [
@@ -82,6 +82,6 @@ it.each([
   [0.5, '非常差', '非常差'],
   [4.35, '', '很好'],
   [0, '', ''],
-])('words %s stars', (stars, exact, rounded) => {
+])('the word for %s stars', (stars, exact, rounded) => {
   expect([wordOf(stars), wordOf(stars, { rounds: true })]).toEqual([exact, rounded])
 })

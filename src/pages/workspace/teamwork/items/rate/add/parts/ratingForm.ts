@@ -16,7 +16,7 @@ export interface RatedMember {
   name: string
   image?: string | null
   stars: number
-  /** Values of what could be better. */
+  /** Values of the chosen suggestions for improvement. */
   tags: string[]
 }
 
@@ -24,7 +24,7 @@ export interface RatedGroup {
   label: string
   tagValue: string
   tags: ImprovementTag[]
-  /** Who has two roles is rated in each of them. */
+  /** Members with this role. A person with two roles is rated in each of them. */
   members: RatedMember[]
 }
 
@@ -77,7 +77,7 @@ export const ratingToEdit = (detail: ProjectEvaluationDetail): RatingForm => ({
   })),
 })
 
-/** Stars that colleagues have given stay where this user hasn't touched them. */
+/** Merge rules: stars of colleagues stay where this user hasn't changed them. */
 export const sharedRating: Merging<RatingForm> = {
   lists: {
     content: 'lines',
@@ -92,7 +92,7 @@ export const sharedRating: Merging<RatingForm> = {
 
 const scores = (rated: { name: string; score: unknown }[]) => rated.map(({ name, score }) => `${name} ${Number(score) || 0}`).sort()
 
-/** Whether a rating of the list is the one that was sent. */
+/** Tells whether a rating on the list is the one that was sent. */
 export function isSent(rating: ProjectEvaluation, { name, phone, voiceUrl, content, dimensions, groups }: RatingForm): boolean {
   const members = ([] as MemberEvaluation[]).concat(
     ...(rating.memberEvaluationsList ?? []).map(({ memberScoreList }) => memberScoreList ?? []),
@@ -113,7 +113,7 @@ export function isSent(rating: ProjectEvaluation, { name, phone, voiceUrl, conte
   )
 }
 
-/** Nobody is asked what an excellent member could do better. */
+/** Tells whether the form asks for suggestions. Excellent members get none. */
 export const couldBeBetter = ({ stars }: Pick<RatedMember, 'stars'>) => stars > 0 && stars <= 4
 
 export const ratingToSend = ({ name, phone, voiceUrl, content, dimensions, groups }: RatingForm): SentEvaluation => ({

@@ -4,7 +4,7 @@ import { same } from '@/mixins/saving/copy'
 
 export const [atOnce, atSetTime] = [1, 2] as const
 
-/** Without a code it is a new one. */
+/** Form of a daily report. Without a code the report is new. */
 export interface DailyReportForm extends DailyReportText {
   code: string
 }
@@ -16,18 +16,18 @@ export const formOf = ({ code, summarize, publishType, publishSchedule }: DailyR
   publishScheduled: publishSchedule ? dayjs(publishSchedule).format('YYYY-MM-DD HH:mm:ss') : '',
 })
 
-/** Only a report that waits for its time has one. */
+/** Returns the fields to send. Only a report that is published at a set time has a time. */
 export const textOf = ({ summarize, publishType, publishScheduled }: DailyReportText): DailyReportText => ({
   summarize,
   publishType,
   publishScheduled: publishType === atSetTime ? publishScheduled : '',
 })
 
-/** Servers may tell the time to the minute alone. */
+/** Returns the fields for a comparison. Seconds are removed, because servers may leave them out. */
 function toldOf(report: DailyReportForm): DailyReportText {
   const { publishScheduled, ...text } = textOf(report)
   return { ...text, publishScheduled: publishScheduled && dayjs(publishScheduled).format('YYYY-MM-DD HH:mm') }
 }
 
-/** Whether the server holds the report as it was sent. */
+/** Tells whether the server has the report as it was sent. */
 export const isSaved = (report: DailyReport, sent: DailyReportForm): boolean => same(toldOf(formOf(report)), toldOf(sent))
