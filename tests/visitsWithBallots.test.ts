@@ -6,7 +6,7 @@ const houseName = '1幢1单元102室'
 interface Canvass {
   list: string
   form: string
-  /** Leads from the visit form to what is filled in at the door. */
+  /** Button of the visit form that opens the ballot or the questions. */
   fillIn: string
   answer?: string
   save: string
@@ -90,7 +90,7 @@ const ways: [string, Canvass, (app: App) => Promise<unknown>, object, back?: (ap
   ],
 ]
 for (const [name, canvass, enter, sent, back] of ways)
-  test(`what was entered about a visit can still be saved after the household has voted: ${name}`, async ({ app, page }) => {
+  test(`data entered about a visit can still be saved after the household has voted: ${name}`, async ({ app, page }) => {
     await openVisit(app, canvass, !!back)
     await enter(app)
     await handIn(app, canvass)
@@ -103,7 +103,7 @@ for (const [name, canvass, enter, sent, back] of ways)
     await expect(code).toHaveValue(/^[A-X]\d{5}$/)
     const joinCode = await code.inputValue()
     await expect(app.top.getByText('上传中')).toBeHidden()
-    // The visit that the server has noted along with the ballot isn't taken for one that never arrived.
+    // The server has stored a visit together with the ballot. The app must not take this visit for the lost visit.
     await page.route(`**${canvass.savePath}`, (call) => call.abort(), { times: 1 })
     await app.tap(canvass.save)
     await app.saidUnanswered()
