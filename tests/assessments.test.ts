@@ -37,7 +37,7 @@ async function walk(app: App, ...names: string[]) {
 
 const result = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
 
-/** Returns an item's results on the server: text, place and the number of photos that can be opened. */
+/** Returns an item's results on the server: text, place, score and the number of photos that can be opened. */
 async function stored(app: App, assignCode: string, assignDataCode: string) {
   const address = `/eval/assign/data/point/result/list?assignCode=${assignCode}&assignDataCode=${assignDataCode}&communityId=3001&pageNo=1&pageSize=20`
   const reply = await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })
@@ -165,7 +165,7 @@ test("on a weak network a score's failed requests are repeated, and a lost respo
 for (const [step, path, order] of [
   ['with the form open'],
   ['with a photo taken'],
-  ['while a photo is on its way', '/oss/upload', { hold: true, status: 503 }],
+  ['while a photo is uploaded', '/oss/upload', { hold: true, status: 503 }],
   ['before the result has reached the server', enter, { hold: true, status: 503 }],
   ['before the server has answered', enter, { hold: true, drop: true }],
   ['after the server has answered', enter, {}],

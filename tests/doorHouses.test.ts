@@ -93,7 +93,7 @@ for (const [activity, address, pages, code, send] of [
   ['a survey', '/#/pages/workspace/survey/server/offline/index?code=WJ2001', '/wj/participant/offline/house/page', 'Z70012', '确认更新'],
   ['a questionnaire', '/#/pages/workspace/wj/offline/index?code=WQ2001', '/wj/offline/partaker/house/page', 'WA990001', '提交'],
 ] as const) {
-  test(`after a visit to a house of ${activity} without a code, swipes and the list still reach every other house`, async ({ app }) => {
+  test(`after a visit to a house without a code, swipes and the list of ${activity} still reach every other house`, async ({ app }) => {
     const houses = async () => (await names(app).allTextContents()).map((name) => name.match(/\d+幢\d+单元\d+室|商铺./)![0])
     const scrollOn = async () => {
       // The list may replace its rows at this moment.

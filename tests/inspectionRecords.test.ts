@@ -72,10 +72,10 @@ const never = { hold: true, status: 503 }
 const late = { hold: true }
 
 for (const [kind, save, count, step, path, order] of [
-  ['lift', '存电梯', '电梯1 房屋0 随手拍0', 'while its second photo is on its way', '/oss/upload', never],
-  ['house', '存房屋', '电梯0 房屋1 随手拍0', 'once it was sent, but never arrived', enterResult, never],
-  ['house', '存房屋', '电梯0 房屋1 随手拍0', 'once it was stored, but not answered', enterResult, late],
-  ['finding', '存随手拍', '电梯0 房屋0 随手拍1', 'once it was stored, but not answered', enterFinding, late],
+  ['lift', '存电梯', '电梯1 房屋0 随手拍0', 'while the second photo is uploaded', '/oss/upload', never],
+  ['house', '存房屋', '电梯0 房屋1 随手拍0', 'after a request that never arrived', enterResult, never],
+  ['house', '存房屋', '电梯0 房屋1 随手拍0', 'after the server has stored the record, but before the response', enterResult, late],
+  ['finding', '存随手拍', '电梯0 房屋0 随手拍1', 'after the server has stored the record, but before the response', enterFinding, late],
 ] as const) {
   test(`a ${kind} recorded without a network arrives once with its photos, though the app is killed ${step}`, async ({ app, page }) => {
     await open(app)

@@ -80,7 +80,7 @@ async function agreeOnReturn(app: App) {
 const ways: [string, Canvass, (app: App) => Promise<unknown>, object, back?: (app: App) => Promise<unknown>][] = [
   ['a remark, from a ballot', votes, (app) => app.top.getByLabel('拜访备注').fill('周六再来'), { visitRemark: '周六再来' }],
   ['a return visit, from a receipt by the back key', votes, agreeOnReturn, { appointContent: '补签授权委托书' }, (app) => app.pressBack()],
-  ['a photo on its way, from a survey', surveys, addPhoto, { visitImage: [expect.stringContaining('/visitImages/')] }],
+  ['a photo that is still being uploaded, from a survey', surveys, addPhoto, { visitImage: [expect.stringContaining('/visitImages/')] }],
   [
     'a tag, from the receipt of a survey',
     surveys,
