@@ -139,7 +139,7 @@ for (const [fake, text] of [
   ['failing', '拍照失败，请重试'],
   ['unopened', '相机未初始化，请稍后重试'],
 ]) {
-  test(`a camera that is ${fake} says so and can be tried again`, async ({ app, page }) => {
+  test(`a camera that is ${fake} shows a message, and the user can try again`, async ({ app, page }) => {
     await page.clock.install()
     await openCamera(app, { fake })
     for (const _ of [1, 2]) {
