@@ -15,7 +15,7 @@ async function ask(app: App, question: string) {
   await app.tap('发送')
 }
 
-test('an answer is typed as it comes, asked for again and rated', async ({ app, page }) => {
+test("the adviser's answer appears as it is written, can be requested again and rated", async ({ app, page }) => {
   await app.login()
   await app.open(adviser)
   const suggested = app.top.locator('.adviser__questions > button')
@@ -45,7 +45,7 @@ test('an answer is typed as it comes, asked for again and rated', async ({ app, 
   )
 })
 
-test('an answer that breaks off keeps what came, and one without a word says so', async ({ app }) => {
+test('an answer that breaks off keeps the received text, and an empty answer shows an error', async ({ app }) => {
   await app.login()
   await app.open(adviser)
   await app.next({
@@ -59,13 +59,13 @@ test('an answer that breaks off keeps what came, and one without a word says so'
   for (const order of [{ drop: true }, { status: 503 }, { status: 302 }]) {
     await app.next({ path: firstChat, ...order })
     await ask(app, '还算数吗？')
-    // The chat service lies on the API's own host here, so its 302 ends the session.
+    // In this test the chat service has the same host as the API, so its 302 ends the session.
     if (order.status === 302) await expect.poll(() => app.pages()).toEqual(['pages/main/login/login'])
     else await expect(bubbles(app).last()).toHaveText(closed)
   }
 })
 
-test('a question that may not be asked stays in its field', async ({ app }) => {
+test("a question that the adviser doesn't accept stays in its field", async ({ app }) => {
   await app.login()
   await app.next({ path: profile, status: 502 })
   await app.open(adviser)
@@ -79,7 +79,7 @@ test('a question that may not be asked stays in its field', async ({ app }) => {
     await expect(bubbles(app).last()).toHaveText(said)
     await expect(field(app)).toHaveValue('还算数吗？')
   }
-  // The greeting that didn't come at first comes with the chat.
+  // The greeting failed at first and arrives together with the chat.
   await app.tap('发送')
   await expect(field(app)).toHaveValue('')
   await expect(app.top.getByRole('heading', { name: /智慧顾问/ })).toBeVisible()

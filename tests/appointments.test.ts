@@ -4,7 +4,7 @@ const list = 'pages/workspace/visitSchedule/index'
 const form = 'pages/workspace/visitSchedule/modules/addNewAppoint'
 
 const field = (app: App, label: string) => app.top.locator('.form-row').filter({ hasText: label })
-/** In the dialog, whose button says what the tapped one has said. */
+/** Taps a button in the dialog. Its text equals that of the button that opened the dialog. */
 const confirm = (app: App, move: string) => app.top.getByRole('dialog').getByRole('button', { name: move, exact: true }).click()
 const entries = (app: App) => app.top.locator('.multiple-picker__entry')
 
@@ -14,7 +14,7 @@ async function choose(app: App, label: string, entry: string) {
   await app.tap('确定')
 }
 
-test('a visit that the office has agreed on is put off, and done later', async ({ app, page }) => {
+test('a visit that the office has arranged is postponed, and done later', async ({ app, page }) => {
   await app.login(undefined, `/#/${list}`)
   await app.top.getByLabel('新增预约单').click()
   await app.tap('保存')
@@ -35,7 +35,7 @@ test('a visit that the office has agreed on is put off, and done later', async (
   await app.card('1幢1单元101室').click()
   await app.tap('确定')
   await expect(field(app, '选民房号')).toContainText('1幢1单元101室')
-  // Lists that are confirmed as they are leave the house alone.
+  // The chosen house stays if the user confirms organisation and activity unchanged.
   for (const label of ['组织名称', '活动名称']) {
     await field(app, label).click()
     await app.tap('确定')
@@ -71,7 +71,7 @@ test('a visit that the office has agreed on is put off, and done later', async (
   await expect(visit.getByRole('button')).toHaveCount(0)
 })
 
-test('nothing of another organisation or activity stays in the form when a load fails', async ({ app }) => {
+test('after a failed load the form shows nothing of the previous organisation or activity', async ({ app }) => {
   const busy = { code: '9999', msg: '服务繁忙' }
   await app.login(undefined, `/#/${form}`)
   await choose(app, '组织名称', '和润物业湖墅片区运营中心')
@@ -92,7 +92,7 @@ test('nothing of another organisation or activity stays in the form when a load 
   await expect(entries(app).getByText('第四届业主委员会换届选举')).toBeVisible()
 })
 
-test('the list shows the visits of its activity, and its buttons go by the right', async ({ app, page }) => {
+test("the list shows the visits of its activity, and its buttons depend on the user's rights", async ({ app, page }) => {
   await app.login('13800000006', `/#/${list}?code=VS1001&name=选聘物业&type=1`)
   await expect(app.title).toHaveText('选聘物业')
   const visits = app.top.locator('.appointment-record')
@@ -110,7 +110,7 @@ test('the list shows the visits of its activity, and its buttons go by the right
   await expect(visits.getByRole('button')).toHaveCount(0)
 })
 
-test('a visit agreed on at the door is handled there, and the office sees it', async ({ app }) => {
+test('a visit arranged at the door is handled there, and shows in the office', async ({ app }) => {
   await app.login(undefined, '/#/pages/workspace/vote/offline/index?code=VS1201')
   await app.top.locator('.house-card').filter({ hasText: '1幢1单元102室' }).click()
   await app.top.getByText('我已知晓').click()
@@ -127,7 +127,7 @@ test('a visit agreed on at the door is handled there, and the office sees it', a
   const visit = app.top.locator('.appointment-record').filter({ hasText: '傍晚再来' })
   await expect(visit).toContainText('待处理')
   await visit.getByText('挂起').click()
-  // On a weak network the page may keep its old visits: the next tap brings them first.
+  // After a failed load the page may show old visits: the next tap loads them first.
   await app.next({ path: '/advice/appoint/code/list', code: '9999', msg: '服务繁忙' })
   await confirm(app, '挂起')
   await visit.getByText('完成', { exact: true }).click()

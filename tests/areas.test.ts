@@ -36,7 +36,7 @@ async function walk(app: App, ...names: string[]) {
   for (const name of names) await app.top.getByText(name, { exact: true }).click()
 }
 
-/** From the areas of a project to the tiles of the street. */
+/** Opens the street's tiles from the areas of a project. */
 async function start(app: App) {
   await app.login()
   await app.open('/pages/workspace/eval/pat/modules/evalGovInit?itemid=7&code=XC3002&title=多区域承接查验')
@@ -56,7 +56,7 @@ test('an area is inspected with its lift', async ({ app, page }) => {
   await app.open('/pages/workspace/good/detail/index?goodsCode=GO3002')
   await app.tap('开始服务')
   await app.tap('确定')
-  // Without the list of degrees the form would ask for none.
+  // The list of degrees fails at first. Without it the form wouldn't ask for a degree.
   await app.next({ path: '/eval/degree/level/list', drop: true })
   await walk(app, '沿河商业街', '道路与停车', '停车', '道闸')
   await expect(app.top.getByText('暂无数据')).toBeVisible()
@@ -102,7 +102,7 @@ test('an area is inspected with its lift', async ({ app, page }) => {
   await expect(card(app, '紧急呼叫')).toContainText('录入')
 })
 
-test('a score stays when only its text is corrected, also after the page was loaded anew', async ({ app, page }) => {
+test('a score stays if the user corrects only the text, also after a page reload', async ({ app, page }) => {
   await app.next({ path: '/eval/assign/info', body: { code: '0000', data: { assignCode: 'XC3002', assignType: 2, evalType: 12 } } })
   await start(app)
   await walk(app, '电梯', '西侧无障碍电梯', '机房')
@@ -124,7 +124,7 @@ test('a score stays when only its text is corrected, also after the page was loa
   expect(second!.body).toMatchObject({ handleCode: expect.stringMatching(/./), scoreValue: 3.5, content: '轻微渗油' })
 })
 
-test("what a colleague adds to the result of an area's lift stays", async ({ app, page }) => {
+test("a colleague's addition to the result of an area's lift stays", async ({ app, page }) => {
   await start(app)
   await walk(app, '电梯', '西侧无障碍电梯', '机房')
   await card(app, '曳引机').click()
@@ -143,7 +143,7 @@ test("what a colleague adds to the result of an area's lift stays", async ({ app
   expect((await app.requests(enter)).pop()!.body).toMatchObject({ handleCode, content: '渗油\n异响\n铭牌缺失' })
 })
 
-test('an answer that gets lost leaves one result; without a network the form stays as it is', async ({ app, page }) => {
+test('a save whose response got lost leaves one result; without a network the form stays as it is', async ({ app, page }) => {
   await start(app)
   await walk(app, '道路与停车', '停车', '道闸')
   await app.tap('新增查验结果')

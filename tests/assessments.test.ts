@@ -20,7 +20,7 @@ habits('assessments', {
   ],
 })
 
-/** From the service task of a project to its check items in a month, the present one unless another is named. */
+/** Opens the check items of a month from the service task of a project. The default is the current month. */
 async function start(app: App, order: string, month = '进行中') {
   await app.open(`/pages/workspace/good/detail/index?goodsCode=${order}`)
   await app.tap('开始服务')
@@ -37,7 +37,7 @@ async function walk(app: App, ...names: string[]) {
 
 const result = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
 
-/** What the server has of an item: text, place and whether its photos can be opened. */
+/** Returns an item's results on the server: text, place, score and the number of photos that can be opened. */
 async function stored(app: App, assignCode: string, assignDataCode: string) {
   const address = `/eval/assign/data/point/result/list?assignCode=${assignCode}&assignDataCode=${assignDataCode}&communityId=3001&pageNo=1&pageSize=20`
   const reply = await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })
@@ -106,7 +106,7 @@ test('a finding is recorded with photos at a new place, corrected there, and del
   await card.getByLabel('编辑').click()
   await expect(app.top.getByLabel('问题描述')).toHaveValue('夜班未着制服')
   await expect(photos(app)).toHaveCount(2)
-  // The browser loads the page anew: it is still the same result.
+  // After a page reload the form still edits the same result.
   await page.reload()
   await app.top.getByLabel('问题描述').fill('夜班未着制服，已整改')
   await choosePhotos(app, '三.svg')
@@ -116,7 +116,7 @@ test('a finding is recorded with photos at a new place, corrected there, and del
   await app.next({ path: enter, hold: true, drop: true })
   await app.tap('合格')
   await expect.poll(async () => (await app.requests(enter)).length).toBeGreaterThan(sent)
-  // Killed before the answer: saving once more must not bring back what was stored before.
+  // The app is killed before the response: the next save must not restore the earlier result.
   await page.reload()
   await app.release()
   await expect(photos(app)).toHaveCount(3)
@@ -132,7 +132,7 @@ test('a finding is recorded with photos at a new place, corrected there, and del
   expect(await stored(app, 'KH3001', 'ZX0101')).toEqual([])
 })
 
-test('a score on a bad line: what failed loads again, and a lost answer makes no second result', async ({ app, page }) => {
+test("on a weak network a score's failed requests are repeated, and a lost response leads to no second result", async ({ app, page }) => {
   await app.login()
   await app.next({ path: '/eval/app/point/timecycle/list', status: 503 })
   await app.next({ path: '/eval/issues/assign/tree', status: 503, times: 9 })
@@ -161,16 +161,16 @@ test('a score on a bad line: what failed loads again, and a lost answer makes no
   expect((await stored(app, 'KH3002', 'SS0201')).filter(({ content }) => content === '压力不足')).toHaveLength(1)
 })
 
-// The inspector comes back, looks whether the result is there, and records it if it isn't.
+// After each restart the inspector looks for the result, and records it if it is missing.
 for (const [step, path, order] of [
   ['with the form open'],
   ['with a photo taken'],
-  ['while a photo is on its way', '/oss/upload', { hold: true, status: 503 }],
+  ['while a photo is uploaded', '/oss/upload', { hold: true, status: 503 }],
   ['before the result has reached the server', enter, { hold: true, status: 503 }],
   ['before the server has answered', enter, { hold: true, drop: true }],
-  ['once it has answered', enter, {}],
+  ['after the server has answered', enter, {}],
 ] as const) {
-  test(`one whole result stands on the server though the app is killed ${step}`, async ({ app, page }) => {
+  test(`the server has one complete result though the app is killed ${step}`, async ({ app, page }) => {
     const look = async () => {
       await app.login()
       await start(app, 'GO3003')
@@ -199,7 +199,7 @@ for (const [step, path, order] of [
       await save()
     }
     if (path) await expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(before)
-    if (step === 'once it has answered') await expect(page.getByText('提交成功')).toBeVisible()
+    if (step === 'after the server has answered') await expect(page.getByText('提交成功')).toBeVisible()
 
     await page.goto('about:blank')
     await app.release()
@@ -214,7 +214,7 @@ for (const [step, path, order] of [
   })
 }
 
-test('a result is sent once, and shows in the list though the inspector left before the answer', async ({ app }) => {
+test('a result is sent once, and shows in the list even if the inspector left before the response', async ({ app }) => {
   await app.login()
   await start(app, 'GO3003')
   await walk(app, '环境卫生', '楼道', '公告栏')
@@ -230,7 +230,7 @@ test('a result is sent once, and shows in the list though the inspector left bef
   expect(await app.requests(enter)).toHaveLength(1)
 })
 
-test('a correction of what a colleague has deleted meanwhile is a result of its own', async ({ app, page }) => {
+test('a correction is saved as a new result if a colleague has deleted the old one meanwhile', async ({ app, page }) => {
   await app.login()
   await start(app, 'GO3003')
   await walk(app, '环境卫生', '楼道', '公告栏')
@@ -251,7 +251,7 @@ for (const [where, order, score, pointCode, ...way] of [
   ['at a point that is a community of its own', 'GO3005', 4.5, 'KH3003-KD301', '仓基新村一期', '进行中'],
   ['of a month that is over', 'GO3004', 4, null, '已结束'],
 ] as const) {
-  test(`a result ${where} keeps its score and place, and stays one, when a word is added`, async ({ app, page }) => {
+  test(`a result ${where} keeps its score and place, and isn't doubled, when its text changes`, async ({ app, page }) => {
     await app.login()
     await app.open(`/pages/workspace/good/detail/index?goodsCode=${order}`)
     await app.tap('开始服务')
@@ -268,7 +268,7 @@ for (const [where, order, score, pointCode, ...way] of [
 }
 
 for (const state of ['已结束', '未开始']) {
-  test(`in a month that is ${state} the user reads once where new results go`, async ({ app, page }) => {
+  test(`in a month that is ${state} the user reads once where new results are recorded`, async ({ app, page }) => {
     await app.login()
     await start(app, 'GO3003', state)
     await expect(app.top.getByText('秩序维护')).toBeVisible()
@@ -291,7 +291,7 @@ for (const state of ['已结束', '未开始']) {
   })
 }
 
-test('lifts of an assessment keep its verdicts; without its reference points it closes', async ({ app, page }) => {
+test('lifts of an assessment offer its verdicts; without the reference points the assessment closes', async ({ app, page }) => {
   await app.login()
   await start(app, 'GO3003')
   await app.top.getByText('电梯').click()
@@ -312,7 +312,7 @@ test('lifts of an assessment keep its verdicts; without its reference points it 
   await expect.poll(() => app.route()).toBe('pages/workspace/eval/pat/gov/cycleSelectPage')
 })
 
-test('no project is judged with the buttons of another one', async ({ app, page }) => {
+test('a project never shows the verdict buttons of another project', async ({ app, page }) => {
   await app.login()
   await start(app, 'GO3006')
   await walk(app, '秩序维护', '门岗', '着装与礼仪')
@@ -338,7 +338,7 @@ test('no project is judged with the buttons of another one', async ({ app, page 
   await expect(page.getByText('您尚未提交图片/填写问题描述，是否确认提交？')).toBeVisible()
 })
 
-test('a point that moves to the end with its score keeps none of those behind it from showing', async ({ app }) => {
+test('a point that moves to the end after its score hides no other point of the list', async ({ app }) => {
   await app.login()
   await app.open(`${places}?itemid=6&code=KH3003&title=街道考核`)
   const points = app.top.locator('.result-card')

@@ -18,7 +18,7 @@ const figure = (app: App, name: string) =>
     .filter({ has: app.page.getByText(name, { exact: true }) })
     .getByRole('definition')
 
-/** On the page of one application, not among those of the list. */
+/** Taps the button on the page of an application, not a button in the list. */
 const decide = (app: App, word: '同意' | '驳回') => app.top.locator('.app-page__footer').getByRole('button', { name: word }).click()
 
 async function attach(app: App, kind: '图片' | '文件', ...names: string[]) {
@@ -56,7 +56,7 @@ habits('audits', {
   },
 })
 
-test('a change of the budget is approved with attachments, and found among those that were decided', async ({ app, page }) => {
+test('a change of the budget is approved with attachments, and shows under the decided applications', async ({ app, page }) => {
   await app.login()
   await app.top.getByText('更多应用').click()
   await app.top.getByText('预算审核').click()
@@ -67,7 +67,7 @@ test('a change of the budget is approved with attachments, and found among those
   await decide(app, '同意')
   await app.tap('业委会表决')
 
-  // Images come together or not at all; of files those before the failure stay.
+  // If one upload fails, no image is added. Of several files, those uploaded before the failure stay.
   await app.next({ path: '/oss/upload', wait: 1 })
   await app.next({ path: '/oss/upload', status: 500, times: 2 })
   await attach(app, '图片', '一.png', '二.png')
@@ -109,7 +109,7 @@ test('a change of the budget is approved with attachments, and found among those
   await expect(cardOf(app, '绿化养护')).toContainText('已通过')
 })
 
-test('a spending is followed down to its bank transactions', async ({ app, page }) => {
+test('a spending leads to its bank transactions', async ({ app, page }) => {
   await app.login()
   await app.open(spendings)
   await app.top.getByRole('tab', { name: '已处理' }).click()
@@ -125,7 +125,7 @@ test('a spending is followed down to its bank transactions', async ({ app, page 
   await app.top.getByRole('button', { name: /补助到账/ }).click()
   await expect(app.top.getByText('+¥5,200.00')).toBeVisible()
   await expect(app.top.getByText('政府补助')).toBeVisible()
-  // The back key closes one sheet after the other.
+  // The back key closes one sheet at a time.
   await app.pressBack()
   await expect(app.top.getByText('+¥5,200.00')).toBeHidden()
   await app.top.getByRole('button', { name: /更换尾款/ }).click()
@@ -133,7 +133,7 @@ test('a spending is followed down to its bank transactions', async ({ app, page 
   await expect(app.top.getByText('收入类型')).toHaveCount(0)
 })
 
-test('a return is rejected with a reason, and its money is free to be registered again', async ({ app, page }) => {
+test('a returned spending is rejected with a reason, and its money can be registered again', async ({ app, page }) => {
   await app.login()
   await app.open(spendings)
   await cardOf(app, '屋面防水').getByRole('button', { name: '驳回' }).click()
@@ -141,7 +141,7 @@ test('a return is rejected with a reason, and its money is free to be registered
   await app.tap('确认驳回')
   await expect(page.getByText('请填写驳回原因')).toBeVisible()
   await remark(app).fill('工程量尚未核定')
-  // The service does as it is told, and has nothing to say.
+  // The server makes the change and sends an empty response.
   await page.route(`**${spendingPath}`, async (call) => {
     await call.fetch()
     await call.fulfill({ body: '' })
@@ -157,7 +157,7 @@ test('a return is rejected with a reason, and its money is free to be registered
   await expect(app.top.getByText('工程量尚未核定')).toBeVisible()
 })
 
-test('an application is decided once: its popup can be closed meanwhile, and another one keeps what is typed', async ({ app, page }) => {
+test('an application is decided once; meanwhile its popup can be closed, and the next popup keeps its text', async ({ app, page }) => {
   await app.login()
   await app.open(spendings)
   const approve = (reason: string) => cardOf(app, reason).getByRole('button', { name: '同意' }).click()
@@ -184,7 +184,7 @@ test('an application is decided once: its popup can be closed meanwhile, and ano
   expect((await app.requests(spendingPath)).map(({ body }) => body.code)).toEqual(['ZC1003', 'ZC1004'])
 })
 
-test('what stands under another tab, year or search goes at once, and a card keeps the year it was asked for', async ({ app }) => {
+test('a change of tab, year or search clears the list at once, and a card keeps the year of its request', async ({ app }) => {
   await app.login()
   await app.open(budgets)
   await expect(cards(app).first()).toBeVisible()
@@ -205,14 +205,14 @@ test('what stands under another tab, year or search goes at once, and a card kee
   await cards(app).first().click()
   await decide(app, '驳回')
   await remark(app).fill(' ')
-  // The answer gets lost, and the page looks for itself.
+  // The response gets lost, and the page finds the decision on the server.
   await app.next({ path: `${budgetPath}/approval`, drop: true })
   await app.tap('确认驳回')
   await expect(app.top.getByText('审核详情')).toBeVisible()
   expect((await app.requests(`${budgetPath}/approval`)).pop()!.body.applyYear).toBe(new Date().getFullYear() - 1)
 })
 
-test('a list without its community says why, and asks again; none at all is an empty list', async ({ app }) => {
+test('the list offers to load again if its community fails to load, and is empty if there is no community', async ({ app }) => {
   await app.login()
   await app.next({ path: communityPath, status: 500 })
   await app.open(budgets)
@@ -226,7 +226,7 @@ test('a list without its community says why, and asks again; none at all is an e
   await expect(cards(app)).toHaveCount(45)
   expect((await app.requests(`${budgetPath}/list`)).map(({ body }) => body.pageNo)).toEqual([1, 2, 3])
 
-  // 0 is a community for spendings alone.
+  // The community 0 exists for spendings only.
   const before = (await app.requests(`${budgetPath}/list`)).length
   await app.next({ path: communityPath, times: 2, body: { code: '0000', msg: '', data: [{ id: 0, name: '平台' }] } })
   await app.open(spendings)
@@ -242,7 +242,7 @@ for (const [approvalStatus, state] of [
   [4, '已通过'],
   [5, '已驳回'],
 ] as const) {
-  test(`an application that somebody else was quicker to decide shows so, and is not decided again: ${state}`, async ({ app, page }) => {
+  test(`an application that a colleague has decided first shows the decision, and isn't decided again: ${state}`, async ({ app, page }) => {
     await app.login()
     await app.open(budgets)
     await cards(app).first().click()
@@ -259,7 +259,7 @@ for (const [approvalStatus, state] of [
   })
 }
 
-test('an amount that was changed meanwhile is seen before it is approved', async ({ app, page }) => {
+test('an amount that has changed meanwhile is shown before the approval', async ({ app, page }) => {
   await app.login()
   await app.open(`${finance}/budget/detail?code=YS1001&communityId=3001`)
   await decide(app, '同意')
@@ -272,7 +272,7 @@ test('an amount that was changed meanwhile is seen before it is approved', async
   expect(await app.requests(`${budgetPath}/approval`)).toEqual([])
 })
 
-test('what other pages load while a decision looks at the server is no part of that', async ({ app, page }) => {
+test('the check before a decision ignores the requests of other pages', async ({ app, page }) => {
   const look = `${spendingPath}/query`
   await app.login()
   await app.open(spendings)
@@ -282,7 +282,7 @@ test('what other pages load while a decision looks at the server is no part of t
   await app.next({ path: look, hold: true })
   await app.tap('确认同意')
   await expect.poll(() => app.requests(look)).toHaveLength(2)
-  // The list loads again, and what was not looked at isn't sent.
+  // The list loads again. The decision isn't sent, because its check was interrupted.
   await app.pressBack()
   await expect(sheet(app)).toHaveCount(0)
   await app.pressBack()
@@ -305,7 +305,7 @@ test('what other pages load while a decision looks at the server is no part of t
   await expect(page.getByText('操作成功')).toBeVisible()
 })
 
-test('only those decide who may', async ({ app, page }) => {
+test('only users with the right can decide', async ({ app, page }) => {
   await app.login('13800000007')
   await app.open(budgets)
   await cards(app).first().getByRole('button', { name: '查看' }).click()

@@ -19,7 +19,7 @@ test.beforeEach(async ({ app }) => {
   await choose(app, '外呼分配')
 })
 
-test('waiting calls are shared out among telephonists', async ({ app, page }) => {
+test('waiting calls are distributed among telephonists', async ({ app, page }) => {
   await app.tap('查询')
   await waiting(app, 57)
   await expect(person(app, '顾明远')).toContainText('0 / 0')
@@ -39,7 +39,7 @@ test('waiting calls are shared out among telephonists', async ({ app, page }) =>
   await expect(app.top.getByText('138****1169')).toBeVisible()
   await app.pressBack()
 
-  // Somebody else was quicker.
+  // A colleague has distributed some of the calls first.
   await app.next({ path: countPath, body: { code: '0000', msg: '', data: 40 } })
   await app.tap('确定')
   await expect(page.getByText('当前分配话务数超过待分配总数，请重新分配')).toBeVisible()
@@ -83,7 +83,7 @@ test('a refused allocation can be sent again', async ({ app, page }) => {
   expect(await app.requests(allocationPath)).toHaveLength(2)
 })
 
-test('only the calls that the filter leaves are shared out', async ({ app, page }) => {
+test('only calls that match the filter are distributed', async ({ app, page }) => {
   await app.top.getByLabel('最小面积').fill('100.5')
   await app.top.getByLabel('最大面积').fill('100')
   await app.tap('查询')
@@ -113,7 +113,7 @@ test('only the calls that the filter leaves are shared out', async ({ app, page 
   await waiting(app, 57)
 })
 
-test('a range of houses stays in force and in sight until the page is left', async ({ app, page }) => {
+test('a range of houses stays selected and visible until the user leaves the page', async ({ app, page }) => {
   const others = { goodsCode: 'GO2001', type: 'superviseSearch', data: [{ id: 1 }] }
   const range = { goodsCode: 'GO2001', type: 'batch', data: [{ level: 1, addrId: 3031 }], treeData: [] }
   await row(app, '房屋范围').click()

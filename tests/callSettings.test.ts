@@ -3,7 +3,7 @@ import { expect, test } from './support'
 
 const hub = '/#/pages/workspace/callSetting/callSettingPage'
 
-test('a SIP account is made, given to a telephonist and taken back', async ({ app }) => {
+test('a SIP account is created, given to a telephonist and taken back', async ({ app }) => {
   await app.login(undefined, hub)
   await app.top.getByRole('heading', { name: 'Pim呼叫' }).click()
   await expect(app.top.getByRole('heading', { name: 'SIP账号(24)' })).toBeVisible()
@@ -15,7 +15,7 @@ test('a SIP account is made, given to a telephonist and taken back', async ({ ap
   await app.top.getByText('请选择外显号码').click()
   await app.top.getByText('05718883102(杭州)').click()
   await app.tap('确定')
-  // The answer gets lost, but the account is there.
+  // The response gets lost, but the server has created the account.
   await app.next({ path: '/cs/v2/sip/account/add', drop: true })
   await app.tap('保存')
 
@@ -32,7 +32,7 @@ test('a SIP account is made, given to a telephonist and taken back', async ({ ap
   await expect(account.getByText('关联话务员')).toBeVisible()
 })
 
-test('a SIP account whose answer got lost is found, also where it is a number', async ({ app, page }) => {
+test('a SIP account whose response got lost is found, also if the server sends the account as a number', async ({ app, page }) => {
   await app.login(undefined, '/#/pages/workspace/callSetting/pim/modules/editSipAccount?type=add')
   await app.top.getByRole('textbox', { name: 'SIP账号' }).fill('89001')
   await app.top.getByRole('textbox', { name: 'SIP密码' }).fill('sip-secret')
@@ -48,7 +48,7 @@ test('a SIP account whose answer got lost is found, also where it is a number', 
   await expect(page.getByText('新增成功')).toBeVisible()
 })
 
-test('the number that an account shows is marked among the others, also where they are numbers', async ({ app }) => {
+test('the caller number of an account is marked in the list, also if the server sends numbers instead of texts', async ({ app }) => {
   const numbers = [1, 2].map((last) => ({ displayNum: 5718883100 + last, cityName: '杭州' }))
   await app.login()
   await app.next({ path: '/cs/v2/sip/display/num/page', body: { code: '0000', data: { data: numbers } } })
@@ -57,7 +57,7 @@ test('the number that an account shows is marked among the others, also where th
   await expect(app.top.getByRole('dialog').getByRole('button', { pressed: true })).toHaveText(/5718883102/)
 })
 
-test('who chooses another telephonist after a lost answer gives the account to that one; what a colleague has decided is told', async ({
+test("after a lost response the user can give the account to another telephonist; a colleague's decision is shown", async ({
   app,
   page,
 }) => {
@@ -71,7 +71,7 @@ test('who chooses another telephonist after a lost answer gives the account to t
   const free = app.top.locator('.card').filter({ hasText: '关联话务员' }).first().getByRole('heading')
   const account = app.card(await free.innerText())
   await account.getByText('关联话务员').click()
-  // Only the look before it is answered.
+  // Only the check before the change gets a response.
   await app.next({ path: '/cs/v2/sip/account/page', wait: 1, times: 2 })
   await app.next({ path: relate, drop: true })
   await app.next({ path: '/cs/v2/sip/account/page', status: 503, times: 4 })
@@ -90,7 +90,7 @@ test('who chooses another telephonist after a lost answer gives the account to t
   await expect(app.card(other)).toContainText('欧阳静怡')
 })
 
-test('a telephonist gets a number to call from; the limits of a service order are changed', async ({ app }) => {
+test('a telephonist gets a caller number; the limits of a service order are changed', async ({ app }) => {
   await app.login(undefined, hub)
   await app.top.getByRole('heading', { name: '通呼叫' }).click()
   await app.top.getByText('请选择话务员').click()

@@ -7,7 +7,7 @@ const saved = '/vote/party/modifyCallVisitInfo.do'
 
 const bodies = async (app: App, path: string) => (await app.requests(path)).map(({ body }) => body)
 
-/** Owners may be called at some hours only: it is a quarter past ten. */
+/** Sets the clock to a quarter past ten: owners may be called at certain hours only. */
 test.beforeEach(({ page }) => page.clock.install({ time: new Date().setHours(10, 15) }))
 
 async function search(app: App, name: string) {
@@ -15,7 +15,7 @@ async function search(app: App, name: string) {
   await app.top.getByRole('searchbox').press('Enter')
 }
 
-/** The list begins with those who were not called yet. */
+/** Removes the filter of the list, which at first shows only owners without a call. */
 async function listEverybody(app: App) {
   const filter = app.top.getByRole('button', { name: '筛选' })
   await expect(filter).not.toHaveClass(/text-primary/)
@@ -37,18 +37,18 @@ async function chooseResult(app: App, result: RegExp) {
   await app.top.getByRole('button', { name: result }).last().click()
 }
 
-test('an owner is called from the list, and the ballot taken by phone', async ({ app, page }) => {
+test('an owner is called from the list, and votes by phone', async ({ app, page }) => {
   await app.login()
   await openOwner(app, '赵梓萱')
   await app.tap('确定')
   await expect(page.getByText('请先进行拨打')).toBeVisible()
-  // The page and what looks for lost calls share one answer.
+  // The page and the search for lost calls share one response.
   expect(await app.requests('/ballot/call/voter/visit/list')).toHaveLength(1)
   await app.top.getByRole('button', { name: '拨打138****1169' }).dblclick()
   await expect(app.top.getByText('拨打中，注意接听...')).toBeVisible()
   expect(await bodies(app, ring)).toMatchObject([{ calledPhone: '13810001169', callerPhone: '13800000001' }])
 
-  // The operator's own phone rings: nothing typed is lost.
+  // The operator's own phone rings: the typed text stays.
   await app.top.getByLabel('备注信息').fill('下午在家')
   await page.evaluate(() => void (window.phone.away = true))
   await page.evaluate(() => void (window.phone.away = false))
@@ -56,7 +56,7 @@ test('an owner is called from the list, and the ballot taken by phone', async ({
   await app.tap('确定')
   await expect(page.getByText('还未填写投票内容，无法保存')).toBeVisible()
 
-  // A ballot that never came is none.
+  // A ballot that fails to load doesn't count as filled in.
   await app.next({ path: '/vote/base/getActivityData.do', code: '9999', msg: '服务繁忙' })
   await app.tap('去投票')
   await app.tap('重新加载')
@@ -85,7 +85,7 @@ test('an owner is called from the list, and the ballot taken by phone', async ({
   await expect(app.card('赵梓萱')).toContainText('已投票')
 })
 
-test('whoever calls the first twenty owners finds all others behind them', async ({ app }) => {
+test('after a call to one of the first twenty owners the list still loads all the others', async ({ app }) => {
   await app.login()
   await app.open(list)
   const owners = app.top.locator('.paged-list').getByRole('heading')
@@ -103,7 +103,10 @@ test('whoever calls the first twenty owners finds all others behind them', async
   await expect(owners).toHaveCount(29)
 })
 
-test('one of two numbers that look alike is wrong; the owner data are corrected and audited in the office', async ({ app, page }) => {
+test("of two numbers that look alike only the called one is noted as wrong; the office corrects and audits the owner's data", async ({
+  app,
+  page,
+}) => {
   await app.login()
   await openOwner(app, '程以宁')
   const numbers = app.top.getByRole('button', { name: '拨打138****7751' })
@@ -116,7 +119,7 @@ test('one of two numbers that look alike is wrong; the owner data are corrected 
   await app.top.getByRole('dialog').getByRole('button').last().click()
   await expect(page.getByText('当前业主有多个号码，如无需拨打可以返回到拨打列表页面')).toBeVisible()
   await expect(app.top.getByText('备注：号码错误【138****7751】')).toBeVisible()
-  // The summary of the next call begins anew.
+  // The summary of the next call starts empty.
   await expect(app.top.getByLabel('备注信息')).toHaveValue('')
   await expect(app.top.getByRole('button', { name: /^拨打结果/ })).toContainText('未接通')
   await numbers.first().click()
@@ -149,7 +152,7 @@ test('one of two numbers that look alike is wrong; the owner data are corrected 
   await expect(app.card('程以宁/方圆')).toBeVisible()
 })
 
-test('a wrong number whose answer gets lost is noted once, and the next one can be tried', async ({ app, page }) => {
+test('a wrong number whose response got lost is noted once, and the next number can be called', async ({ app, page }) => {
   await app.login()
   await openOwner(app, '赵梓萱')
   await app.tap('拨打138****1169')
@@ -163,7 +166,7 @@ test('a wrong number whose answer gets lost is noted once, and the next one can 
   expect(await app.requests(saved)).toHaveLength(1)
 })
 
-/** Fills in a ballot while the owner is on the phone; gives the taps that save the call. */
+/** Fills in a ballot while the owner is on the phone. Returns the taps that save the call. */
 async function voteByPhone(app: App) {
   await app.login()
   await openOwner(app, '赵梓萱')
@@ -178,7 +181,7 @@ async function voteByPhone(app: App) {
   }
 }
 
-test('a ballot that is changed after it was handed in has to be handed in again', async ({ app, page }) => {
+test('a ballot that changes after its submission must be submitted again', async ({ app, page }) => {
   const save = await voteByPhone(app)
   const filled = app.top.getByRole('button', { name: '已填写' })
   await filled.click()
@@ -197,7 +200,7 @@ test('a ballot that is changed after it was handed in has to be handed in again'
   expect(visit.userVoteInfos).toContainEqual(expect.objectContaining({ chioceLst: [expect.objectContaining({ choiceStatus: 2 })] }))
 })
 
-test('a refused code of a ballot that never arrived makes way for another one', async ({ app, page }) => {
+test('after a lost ballot whose code is refused, the next attempt uses another code', async ({ app, page }) => {
   const save = await voteByPhone(app)
   await page.route(`**${saved}`, (call) => call.abort(), { times: 1 })
   await save()
@@ -213,10 +216,7 @@ test('a refused code of a ballot that never arrived makes way for another one', 
   expect(last.voteCode).not.toBe(refused.voteCode)
 })
 
-test('a ballot corrected after a lost answer goes out under its code, also where the server refuses the list of ballots', async ({
-  app,
-  page,
-}) => {
+test('a ballot corrected after a lost response keeps its code, also if the server refuses the list of ballots', async ({ app, page }) => {
   const save = await voteByPhone(app)
   await app.next({ path: saved, drop: true })
   await app.next({ path: '/ballot/call/voter/visit/list', code: '9993', msg: '无查看权限', times: 2 })
@@ -235,7 +235,7 @@ test('a ballot corrected after a lost answer goes out under its code, also where
   expect(new Set((await bodies(app, saved)).map(({ voteCode }) => voteCode)).size).toBe(1)
 })
 
-test('the chosen house outlasts a correction; a message goes to the real number', async ({ app, page }) => {
+test('the chosen house stays after a correction; a message goes to the unmasked number', async ({ app, page }) => {
   await app.login()
   await app.open(list)
   await listEverybody(app)
@@ -259,7 +259,7 @@ test('the chosen house outlasts a correction; a message goes to the real number'
   expect(await bodies(app, '/advice/notice/message/sms')).toMatchObject([{ billId: '13800007701', templateId: 5103, communityId: 3031 }])
 })
 
-test('without a number to call from, the page leads to where one is chosen', async ({ app }) => {
+test('without a caller number the page leads to the settings where the user chooses it', async ({ app }) => {
   await app.login('13800000002')
   await openOwner(app, '赵梓萱')
   await app.top.getByRole('dialog').getByRole('button').click()

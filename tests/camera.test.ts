@@ -11,7 +11,7 @@ const shots = (app: App) => app.top.getByRole('button', { name: /^第\d+张照�
 const answers = (app: App) => app.top.getByRole('list', { name: '结果' })
 const picture = (app: App) => app.top.locator('video')
 
-/** Opens the camera from a form; `fake` puts a camera in its place that behaves as named. */
+/** Opens the camera from a form. `fake` names the behaviour of a simulated camera. */
 async function openCamera(app: App, { fake = '', ...options }: Record<string, unknown> = {}) {
   await app.login()
   await app.open(`/tests/pages/camera/takePhoto?fake=${fake}`)
@@ -28,7 +28,7 @@ async function shoot(app: App) {
   await expect(shots(app)).toHaveCount(before + 1)
 }
 
-test('photos come back to the form that asked, in the order they were taken', async ({ app }) => {
+test('the form that opened the camera gets the photos in the order of the shots', async ({ app }) => {
   await openCamera(app)
   await expect(app.top.getByRole('list', { name: '水印' })).toContainText('锦绣江南花园三期 3幢2单元大堂')
   for (let count = 0; count < 3; count++) await shoot(app)
@@ -37,7 +37,7 @@ test('photos come back to the form that asked, in the order they were taken', as
 
   await app.top.getByRole('button', { name: '删除第2张照片' }).click()
   await expect(confirm(app)).toContainText('2')
-  // Two taps before the page has gone.
+  // The user taps twice before the page has closed.
   await confirm(app).evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
   await expect(answers(app)).toContainText('photos: 2')
   await expect(app.top.getByAltText('照片')).toHaveCount(2)
@@ -45,7 +45,7 @@ test('photos come back to the form that asked, in the order they were taken', as
   expect(await app.stored('CAMERA_IMAGE_LIST')).toBeNull()
 })
 
-/** The camera waits for a watermark that isn't at hand. */
+/** Opens the camera with a watermark that still has to load. */
 async function openWaitingCamera(app: App) {
   await app.login()
   await expect.poll(() => app.stored('cameraWatermarkInfo')).not.toBeNull()
@@ -57,7 +57,7 @@ async function openWaitingCamera(app: App) {
   await expect(app.page.locator('.busy-layer--mask')).toBeVisible()
 }
 
-test('whoever goes back while the camera waits for its watermarks gets none', async ({ app }) => {
+test('a user who goes back while the watermarks load gets no camera', async ({ app }) => {
   await openWaitingCamera(app)
   await app.pressBack()
   await expect(app.top.getByText('更多应用')).toBeVisible()
@@ -66,24 +66,24 @@ test('whoever goes back while the camera waits for its watermarks gets none', as
   expect(await app.pages()).toHaveLength(1)
 })
 
-test('on a line that hangs the camera opens without a watermark after a moment, and only once', async ({ app }) => {
+test("if the watermark doesn't load, the camera opens without it after a moment, and only once", async ({ app }) => {
   await openWaitingCamera(app)
   await expect(shutter(app)).toBeVisible()
   await app.pressBack()
   await expect(answers(app).getByRole('listitem')).toHaveText(['custom, watermark false', 'no photos'])
-  // While the same call hangs on, nobody waits for it again.
+  // The same request is still open: the second tap doesn't wait for it again.
   await app.tap('打开相机')
   await expect(shutter(app)).toBeVisible({ timeout: 2500 })
 })
 
-test('a session without photos ends silently, also by the back key', async ({ app }) => {
+test('a session without photos ends without a message, also by the back key', async ({ app }) => {
   await openCamera(app)
   await shoot(app)
   await app.pressBack()
   await expect(answers(app)).toContainText('no photos')
 })
 
-/** Where the bar beside the watermark's lines stands in a photo, as fractions of its size. */
+/** Finds the bar beside the watermark's text in a photo. Returns its position as fractions of the photo's size. */
 async function findBar(image: HTMLImageElement) {
   await image.decode()
   const { naturalWidth: width, naturalHeight: height } = image
@@ -103,7 +103,7 @@ for (const [name, viewport, shape] of [
   ['upright', { width: 390, height: 844 }, 3 / 4],
   ['across', { width: 844, height: 480 }, 4 / 3],
 ] as const) {
-  test(`the watermark stands where it should at every resolution, held ${name}`, async ({ app, page }) => {
+  test(`the watermark has its correct place at every resolution, with the phone held ${name}`, async ({ app, page }) => {
     test.slow()
     await page.setViewportSize(viewport)
     await openCamera(app, { maxCount: 5 })
@@ -139,7 +139,7 @@ for (const [fake, text] of [
   ['failing', '拍照失败，请重试'],
   ['unopened', '相机未初始化，请稍后重试'],
 ]) {
-  test(`a camera that is ${fake} says so and can be tried again`, async ({ app, page }) => {
+  test(`a camera that is ${fake} shows a message, and the user can try again`, async ({ app, page }) => {
     await page.clock.install()
     await openCamera(app, { fake })
     for (const _ of [1, 2]) {
@@ -152,7 +152,7 @@ for (const [fake, text] of [
   })
 }
 
-test('a slow camera takes one photo at a time; what the strip shows is what goes', async ({ app, page }) => {
+test('a slow camera takes one photo at a time, and the form gets exactly the photos of the strip', async ({ app, page }) => {
   await openCamera(app, { fake: 'slow', maxCount: undefined })
   await shoot(app)
   await shutter(app).click()
@@ -162,7 +162,7 @@ test('a slow camera takes one photo at a time; what the strip shows is what goes
   await expect(answers(app)).toContainText('photos: 1')
 })
 
-test('hidden, the camera gives its light back; a shot that falls due then adds no black photo', async ({ app, page }) => {
+test('a hidden page releases the camera, and a timer that ends meanwhile adds no black photo', async ({ app, page }) => {
   const isRunning = () => picture(app).evaluate((video: HTMLVideoElement) => !!video.srcObject)
   await page.clock.install()
   await openCamera(app)
@@ -184,7 +184,7 @@ test('hidden, the camera gives its light back; a shot that falls due then adds n
   await expect(shots(app)).toHaveCount(1)
 })
 
-test('a camera that another app took is fetched back with the next tap', async ({ app }) => {
+test('after another app has taken the camera, the next tap restores the picture', async ({ app }) => {
   await openCamera(app)
   await picture(app).evaluate((video: HTMLVideoElement) =>
     (video.srcObject as MediaStream).getTracks()[0].dispatchEvent(new Event('ended')),
@@ -194,7 +194,7 @@ test('a camera that another app took is fetched back with the next tap', async (
   await expect(app.top.getByText('相机不可用')).toBeHidden()
 })
 
-test('the HarmonyOS page hands its photos back too', async ({ app }) => {
+test('the HarmonyOS page returns its photos to the form, too', async ({ app }) => {
   await app.login()
   const context = encodeURIComponent(JSON.stringify({ source: 'eval' }))
   await app.open(`/pages/workspace/camera-harmony/camera?sessionId=s1&context=${context}`)
@@ -206,7 +206,7 @@ test('the HarmonyOS page hands its photos back too', async ({ app }) => {
   expect(stored).toEqual({ context: { source: 'eval' }, images: [expect.stringMatching(/^blob:/)] })
 })
 
-test('the sign-in photo waits for the position and carries it', async ({ app, page }) => {
+test('the sign-in photo waits for the position and is sent with it', async ({ app, page }) => {
   await app.login()
   const place = { city: '杭州市', district: '拱墅区', street: '湖墅南路', streetNum: null }
   await app.next({ path: '/res/location/address', hold: true, body: { code: '0000', msg: '', data: place } })
@@ -227,7 +227,7 @@ test('the sign-in photo waits for the position and carries it', async ({ app, pa
   expect(JSON.parse(await app.stored('CAMERA_IMAGE_LIST'))).toHaveLength(1)
 })
 
-test('without a position the sign-in camera closes, and never another page in its place', async ({ app, page }) => {
+test('without a position the sign-in camera closes, and never a page opened after it', async ({ app, page }) => {
   await app.login()
   await page.clock.install()
   const failed = page.getByText('获取位置信息失败')

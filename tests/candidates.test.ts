@@ -6,7 +6,7 @@ const audit = '/wj/candidate/sign/status/modify'
 
 const signUp = (app: App, name: string) => app.top.locator('.card').filter({ has: app.page.getByRole('heading', { name }) })
 
-test('a candidate is followed from the home card to the decision', async ({ app, page }) => {
+test("a candidate's sign-up leads from the home card to the decision", async ({ app, page }) => {
   test.slow()
   await app.login()
   await app.top.locator('.ywh-sign').getByText('更多').click()
@@ -42,7 +42,7 @@ test('a candidate is followed from the home card to the decision', async ({ app,
   await expect(page.getByText('服务繁忙')).toBeVisible()
   await dialog.getByText('确认').click()
   await expect(page.getByText('操作成功')).toBeVisible()
-  // The next one takes no second tap, however soon it comes.
+  // A single tap decides the next sign-up, however soon the tap follows.
   await signUp(app, '欧阳文博').getByText('审核', { exact: true }).click()
   await dialog.getByText('未通过').click()
   await dialog.getByText('确认').click()
@@ -62,7 +62,7 @@ test('a candidate is followed from the home card to the decision', async ({ app,
   await expect(app.top.locator('.ywh-sign')).toContainText('23 人')
 })
 
-test('who may only look finds no way to decide, and who is refused is told so', async ({ app, page }) => {
+test('a user without the right sees no buttons for a decision, and a refusal shows its reason', async ({ app, page }) => {
   await app.login('13800000006', `/#/${folder}/record?code=CP1001`)
   await signUp(app, '沈嘉宁').getByText('审核', { exact: true }).click()
   await expect(page.getByText('无权限')).toBeVisible()
@@ -70,7 +70,7 @@ test('who may only look finds no way to decide, and who is refused is told so', 
   await expect(signUp(app, '沈嘉宁').getByRole('button')).toHaveText(['详情'])
 })
 
-test('the detail of a candidate tells how the sign-up stands, also where its code is a number', async ({ app }) => {
+test('the detail of a candidate shows the state of the sign-up, also if its code is a number', async ({ app }) => {
   const candidate = { code: 5001, name: '沈嘉宁', status: 2, statusMsg: '预备候选人' }
   await app.login()
   await app.next({ path: '/wj/candidate/sign/page', body: { code: '0000', data: { data: [candidate], totalCount: 1 } } })

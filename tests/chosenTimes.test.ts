@@ -7,11 +7,11 @@ const order = 'goodsCode=GO2004&superCode=VS1201&goodsType=1000&cId=3031'
 
 const row = (app: App, label: string) => app.top.locator('.form-row, .van-cell').filter({ hasText: label }).first()
 
-/** Most entries of a wheel lie above or below the part that shows. */
+/** Turns a wheel to an entry. Most entries lie above or below the visible part. */
 const turn = (app: App, entry: string) =>
   app.top.locator('.van-picker-column__item').getByText(entry, { exact: true }).dispatchEvent('click')
 
-/** Turns the wheels of a row, and returns the time that the row then shows. */
+/** Turns the wheels of a row. Returns the time that the row then shows. */
 async function choose(app: App, label: string, ...turns: string[]) {
   await row(app, label).click()
   const wheels = app.top.getByRole('dialog').filter({ has: app.page.locator('.van-picker') })
@@ -32,7 +32,7 @@ const periods: [what: string, address: string, start?: string, end?: string, bef
   ['a supervision plan', plan],
   ['a project', `${workspace}/teamwork/items/create`],
   ['a work log', `${workspace}/teamwork/worklog/modules/LogEdit`],
-  ['what was done at a node', `${workspace}/teamwork/items/process/detail?contentCode=NR3001`],
+  ['the work at a node', `${workspace}/teamwork/items/process/detail?contentCode=NR3001`],
   ['a schedule', schedule],
   [
     'a series of schedules',
@@ -49,7 +49,7 @@ const periods: [what: string, address: string, start?: string, end?: string, bef
 ]
 
 for (const [what, address, start = '开始时间', end = '结束时间', before] of periods)
-  test(`${what}: an end opens at its start, and what was chosen stays as it is`, async ({ app }) => {
+  test(`${what}: the end's wheels open at the start time, and a chosen time stays as it is`, async ({ app }) => {
     await app.login('13800000001', `/#${address}`)
     await before?.(app)
     const from = await choose(app, start, '2028年', '07月', '03日')
@@ -61,7 +61,9 @@ for (const [what, address, start = '开始时间', end = '结束时间', before]
     expect(await choose(app, start)).toBe(from)
   })
 
-test('around New Year a plan made in December goes on to the next year, and one made in January stays in its own', async ({ app }) => {
+test('around New Year a plan made in December continues into the next year, and a plan made in January stays in its year', async ({
+  app,
+}) => {
   const plans: [address: string, label: string][] = [
     [`${workspace}/visitSchedule/modules/addNewAppoint`, '预约时间'],
     [schedule, '开始时间'],
@@ -74,7 +76,7 @@ test('around New Year a plan made in December goes on to the next year, and one 
     expect(await choose(app, label, '02月')).toMatch(/^2027-02-28/)
     expect(await choose(app, label, '12月', '04日')).toMatch(/^2027-12-04/)
   }
-  // Only the user turns a year back.
+  // Only the user can turn a year back.
   await row(app, '结束时间').click()
   const year = app.top.locator('.van-picker-column__item--selected').first()
   await turn(app, '01月')
@@ -88,7 +90,7 @@ test('around New Year a plan made in December goes on to the next year, and one 
   expect(await choose(app, '开始时间', '12月')).toMatch(/^2027-12-02/)
 })
 
-test('costs and claims are of today at the latest', async ({ app }) => {
+test("costs and claims can't have a date after today", async ({ app }) => {
   await app.login()
   await app.sleepUntil('2027-01-02T10:40')
   for (const [address, label] of [
@@ -104,7 +106,7 @@ test('costs and claims are of today at the latest', async ({ app }) => {
   }
 })
 
-test('the preset dates of a new record follow the day until the user changes them', async ({ app }) => {
+test('the preset dates of a new record follow the current day until the user changes them', async ({ app }) => {
   const presets: [address: string, start: string, end?: string][] = [
     [plan, '开始时间', '结束时间'],
     [`${workspace}/teamwork/items/create`, '开始时间', '结束时间'],

@@ -54,7 +54,7 @@ habits('claims', {
   },
 })
 
-test('other costs go to a step of a settlement project, and the claim can be withdrawn', async ({ app, page }) => {
+test('a claim for other costs is assigned to a step of a settlement project, and can be withdrawn', async ({ app, page }) => {
   await app.login()
   await app.top.getByText('更多应用').click()
   await app.top.locator('.app-tile').getByText('报销中心').click()
@@ -63,7 +63,7 @@ test('other costs go to a step of a settlement project, and the claim can be wit
   await app.tap('上传附件')
   await expect(page.getByText('请先选择结算项目')).toBeVisible()
 
-  // A project without steps can't be chosen, nor does a dropped answer choose one.
+  // A project without steps can't be chosen. A lost response doesn't choose a project either.
   await choose(app, '结算项目', '选择结算项目')
   await project(app, '沿河商业街').click()
   await expect(page.getByText('暂无流程节点')).toBeVisible()
@@ -78,7 +78,7 @@ test('other costs go to a step of a settlement project, and the claim can be wit
   await expect(app.title).toHaveText('报销申请')
   await expect(app.top.getByText('1 幢补访')).toBeVisible()
 
-  // The sheet remembers what was marked, the form what was confirmed.
+  // The sheet keeps the marked entry, the form keeps the confirmed entry.
   await app.top.getByText('归属流程', { exact: true }).click()
   await sheet.getByText('资料归档').click()
   await app.pressBack()
@@ -93,7 +93,7 @@ test('other costs go to a step of a settlement project, and the claim can be wit
   await app.tap('提交')
   await expect(page.getByText('请输入费用金额')).toBeVisible()
   await app.top.getByLabel('费用金额').fill('1075.50')
-  // The answer gets lost, and the claim is there once.
+  // The response gets lost, and the claim exists once.
   await app.next({ path: sending, drop: true })
   await app.tap('提交')
   await expect(page.getByText('提交成功')).toBeVisible()
@@ -111,7 +111,7 @@ test('other costs go to a step of a settlement project, and the claim can be wit
   await dialog.getByRole('button', { name: '撤回' }).click()
   await expect(page.getByText('请输入撤回备注').last()).toBeVisible()
   await dialog.getByLabel('撤回备注').fill('金额有误')
-  // What never came to the server isn't taken for withdrawn.
+  // A withdrawal that never reached the server doesn't count as made.
   await app.next({ path: '/settle/server/expand/amount/cancel', status: 504 })
   await dialog.getByRole('button', { name: '撤回' }).click()
   await expect(page.getByText('服务调用失败')).toBeVisible()
@@ -125,7 +125,7 @@ test('other costs go to a step of a settlement project, and the claim can be wit
   await expect(app.top.getByRole('button', { name: '撤回' })).toHaveCount(0)
 })
 
-test('costs of an activity name the one that was tapped', async ({ app, page }) => {
+test('costs of an activity are assigned to the activity that was tapped', async ({ app, page }) => {
   await app.login()
   await app.open(`${form}?category=1001`)
   await choose(app, '活动名称', '选择活动')
@@ -148,7 +148,7 @@ test('costs of an activity name the one that was tapped', async ({ app, page }) 
   )
   await expect(page.getByText('已达到照片数量上限')).toBeVisible()
   await expect(app.top.getByText(/\.pdf$/)).toHaveCount(7)
-  // Nothing tells whether it was sent. The amount is put right meanwhile, and one claim waits with these vouchers.
+  // The outcome is unknown. The user corrects the amount meanwhile, and a single claim with these vouchers is pending.
   await app.next({ path: sending, drop: true })
   await app.next({ path: listing, drop: true, times: 2 })
   await app.tap('提交')
@@ -166,7 +166,7 @@ test('costs of an activity name the one that was tapped', async ({ app, page }) 
   await expect(app.top.locator('.card').filter({ hasText: '小区停车需求调查' })).toHaveText([/¥23撤回/])
 })
 
-test('the activity that was chosen before is marked, also where codes are numbers', async ({ app }) => {
+test('the activity that was chosen before is marked, also if its code is a number', async ({ app }) => {
   await app.login()
   const activities = [{ projectCode: 2002, projectName: '小区停车需求调查' }]
   await app.next({ path: '/settle/server/expand/reimburse/project/query', body: { code: '0000', msg: '', data: activities } })
@@ -176,7 +176,7 @@ test('the activity that was chosen before is marked, also where codes are number
   await expect(chosen.locator('.text-primary')).toBeVisible()
 })
 
-test('an activity that the search hides is not chosen', async ({ app, page }) => {
+test("an activity that the search hides isn't chosen", async ({ app, page }) => {
   await app.login()
   await app.open('/pages/workspace/reimbursement/select-activity/index?category=1001')
   await project(app, '小区停车需求调查').click()
@@ -187,7 +187,7 @@ test('an activity that the search hides is not chosen', async ({ app, page }) =>
   await expect(page.getByText('请选择活动')).toBeVisible()
 })
 
-test('a claim is withdrawn though the list can not load again, and the next tap loads it first', async ({ app, page }) => {
+test("a claim is withdrawn even if the list can't load again, and the next tap loads the list first", async ({ app, page }) => {
   await app.login()
   await app.open(centre)
   await app.tap('申请记录')
@@ -203,7 +203,7 @@ test('a claim is withdrawn though the list can not load again, and the next tap 
   expect(await app.requests('/settle/server/expand/amount/cancel')).toHaveLength(1)
 })
 
-test('records load with their tab, and a search holds until it is cancelled', async ({ app }) => {
+test('records load when their tab opens, and a search stays active until it is cancelled', async ({ app }) => {
   await app.login()
   await app.open(centre)
   await expect(app.top.getByText('问卷调查')).toBeVisible()
@@ -226,7 +226,7 @@ test('records load with their tab, and a search holds until it is cancelled', as
   await app.tap('取消')
   await expect(app.top.locator('.card')).toHaveCount(3)
 
-  // Who comes back from a claim waits for what has changed, who comes back to the app doesn't.
+  // After a claim the user waits for the list to load. After a return to the app the list loads in the background.
   const overlay = app.top.locator('.busy-layer')
   await app.allLoaded()
   const asked = (await app.requests(listing)).length

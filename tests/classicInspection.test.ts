@@ -38,7 +38,7 @@ async function choosePlace(app: App, item: string, suffix: string) {
   await app.top.getByLabel('检查点描述').fill(suffix)
 }
 
-test('a public area is checked at a new place, which is named once, and corrected there', async ({ app, page }) => {
+test('a public area is inspected at a new place, which is named only once, and corrected there', async ({ app, page }) => {
   await start(app, '公区查验')
   await app.tap('添加公区查验')
   await app.tap('合格')
@@ -72,7 +72,7 @@ test('a public area is checked at a new place, which is named once, and correcte
   await expect(added).toHaveCount(0)
 })
 
-test('what is stored at a place is shown before it is replaced, also when it was not to be had at first', async ({ app, page }) => {
+test('the stored result of a place is shown before it is replaced, even if it failed to load at first', async ({ app, page }) => {
   await start(app, '公区查验')
   await app.tap('添加公区查验')
   await choosePlace(app, '消火栓', '大堂东侧')
@@ -99,7 +99,7 @@ test('what is stored at a place is shown before it is replaced, also when it was
   await expect(card(app, '消火栓', '大堂东侧')).toHaveCount(1)
 })
 
-test('what has joined the result of one place or item stays there, and joins again', async ({ app }) => {
+test("text and photos merged from the result of a place or item don't move on to another place or item", async ({ app }) => {
   await start(app, '公区查验')
   await app.tap('添加公区查验')
   await choosePlace(app, '消火栓', '大堂东侧')
@@ -131,7 +131,7 @@ test('what has joined the result of one place or item stays there, and joins aga
   expect((await app.requests(enter))[0].body).toMatchObject({ content: '仍未修复。', images: [{}] })
 })
 
-test('what a colleague stores at a place between two tries is shown before it is replaced', async ({ app, page }) => {
+test('a result that a colleague saves at the place between two attempts is shown before it is replaced', async ({ app, page }) => {
   await start(app, '公区查验')
   await app.tap('添加公区查验')
   await choosePlace(app, '疏散指示', '非机动车库入口')
@@ -145,13 +145,13 @@ test('what a colleague stores at a place between two tries is shown before it is
   await app.tap('不合格')
   await expect(app.top.getByLabel('问题描述')).toHaveValue(/^面板缺失\s+指示灯不亮$/)
 
-  // What was taken out again stays out, whatever is added there.
+  // A line that the user has deleted stays deleted, even if a colleague adds another line.
   await app.top.getByLabel('问题描述').fill('指示灯不亮')
   await (await colleagueOf(app)).post(enter, { ...refused!.body, content: '面板缺失\n螺丝松动', images: [] })
   await app.tap('不合格')
   await expect(app.top.getByLabel('问题描述')).toHaveValue('指示灯不亮\n螺丝松动')
 
-  // What was sent without an answer, and rewritten since, doesn't come back with the line of a colleague.
+  // The user has rewritten a line whose save is pending. The old line doesn't return together with a colleague's line.
   await app.next({ path: enter, drop: true })
   await app.tap('不合格')
   await app.saidUnanswered()
@@ -161,7 +161,7 @@ test('what a colleague stores at a place between two tries is shown before it is
   await app.tap('不合格')
   await expect(app.top.getByLabel('问题描述')).toHaveValue('指示灯已拆除\n螺丝松动\n灯罩发黄')
 
-  // What came of this form itself is no news.
+  // Text that this form itself has saved needs no notice.
   await app.next({ path: enter, drop: true })
   await app.tap('不合格')
   await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
@@ -171,7 +171,7 @@ test('what a colleague stores at a place between two tries is shown before it is
   expect((await app.requests(enter)).pop()!.body).toMatchObject({ content: '面板缺失，指示灯不亮' })
 })
 
-test('where the server refuses to tell what is stored at a place, the second tap saves', async ({ app, page }) => {
+test('if the server refuses to show the stored result of a place, the second tap saves', async ({ app, page }) => {
   await start(app, '公区查验')
   await app.tap('添加公区查验')
   await choosePlace(app, '疏散指示', '非机动车库入口')
@@ -183,7 +183,7 @@ test('where the server refuses to tell what is stored at a place, the second tap
   await expect(page.getByText('提交成功')).toBeVisible()
 })
 
-test('a floor is reached through its building, and its items keep what was not changed', async ({ app }) => {
+test('a floor is reached through its building, and its items keep their unchanged data', async ({ app }) => {
   await start(app, '楼层查验')
   for (const name of ['南苑组团', '3幢', '1单元']) await app.tap(name)
   await app.pressBack()
@@ -193,7 +193,7 @@ test('a floor is reached through its building, and its items keep what was not c
   await app.tap('1层')
   await expect(app.top.getByText('南苑组团/3幢/1单元/1层')).toBeVisible()
   await expect(app.top.getByText('(3/7)')).toBeVisible()
-  // Recorded with a button that the project has no more.
+  // The project no longer has the button with which this result was recorded.
   await expect(card(app, '喷淋泵').locator('.result-card__verdict')).toHaveText('')
 
   await app.next({ path: '/eval/app/point/assigndata/list', status: 500 })
@@ -214,7 +214,7 @@ test('a floor is reached through its building, and its items keep what was not c
   await expect(app.top.getByText('(0/7)')).toBeVisible()
 })
 
-test('the code on a result leads to it, whatever kind of inspection it belongs to', async ({ app, page }) => {
+test('the code on a result opens it, whatever the kind of inspection', async ({ app, page }) => {
   await app.login()
   await app.open(`${inspection}/resultEdit?assignQrCode=CY0001`)
   await expect(app.title).toHaveText('3幢/2单元/2号电梯')
@@ -234,7 +234,7 @@ test('the code on a result leads to it, whatever kind of inspection it belongs t
   await expect(app.title).toHaveText('3幢/2单元/2号电梯')
 })
 
-test('a long summary is written, survives a phone call, and is found again', async ({ app, page }) => {
+test('a long summary is saved, survives a phone call, and can be found again', async ({ app, page }) => {
   const long = Array.from({ length: 300 }, (_line, index) => `${index + 1}. 轿厢照明完好，紧急呼叫应答及时。`).join('\n')
   const address = `${inspection}/pat/lift/liftSummaryPage?key=XC3001&code=DT0102&title=2号电梯`
   await app.login()

@@ -5,7 +5,7 @@ import { type App, expect, test } from './support'
 const folder = '/pages/workspace/manage/community'
 const listPath = '/res/community/getListByAgent'
 
-/** Confirms the question with that text. */
+/** Confirms the question with this text. */
 async function agree(app: App, text: string) {
   const question = app.top.getByRole('dialog').filter({ hasText: text })
   await question.getByRole('button', { name: '确定' }).click()
@@ -39,7 +39,7 @@ test('a new community goes from the editor through the audit to the organisation
   await app.top.getByLabel('联系电话').fill('物业前台 8800')
   await app.top.getByLabel('详细地址').fill('文二西路 700 号')
 
-  // Its answer gets lost. While more communities have its name than come at once only the user can tell; then the list does.
+  // The response gets lost. More communities have this name than one page holds, so the app asks the user first. Then the list tells.
   await app.next({ path: '/vote/res/createCommunity.do', hold: true, drop: true })
   await app.top.getByRole('button', { name: '保存' }).dblclick()
   await expect.poll(() => app.requests('/vote/res/createCommunity.do')).toHaveLength(1)
@@ -90,7 +90,9 @@ test('a new community goes from the editor through the audit to the organisation
   await expect(app.top.getByRole('button', { name: '湖墅街道社会工作服务中心' })).toHaveAttribute('aria-disabled', 'true')
 })
 
-test('search and state narrow the list; a closed search stays in force, and each run keeps its conditions', async ({ app }) => {
+test('search and state filter the list; a search stays active after its box closes, and each new list keeps its filter', async ({
+  app,
+}) => {
   await app.login('13800000001', `/#${folder}/index`)
   await expect(app.title).toHaveText('小区管理(27)')
   await app.tap('审核通过')
@@ -100,7 +102,7 @@ test('search and state narrow the list; a closed search stays in force, and each
   await expect(app.title).toHaveText('小区管理(27)')
   expect(await lastQuery(app)).toMatchObject({ checkStatus: '-1' })
 
-  // Typed but not searched for: the next page still belongs to the list that is shown.
+  // The new text is typed, but not searched for: the next page still belongs to the shown list.
   await app.tap('搜索')
   await app.top.getByPlaceholder('搜索小区').fill('苑')
   await app.tap('取消')
@@ -114,13 +116,13 @@ test('search and state narrow the list; a closed search stays in force, and each
   await expect(app.top.locator('.card').first()).toContainText('苑')
 })
 
-test('property rights of one community are never saved onto another', async ({ app, page }) => {
+test('property rights of one community are never saved for another', async ({ app, page }) => {
   const settings = '/res/community/right/get'
   await app.login('13800000001', `/#${folder}/index`)
   await app.card('锦绣江南花园三期').getByText('产权认证').click()
   await expect(app.top.getByText('沈嘉宁（13800000001）、')).toBeVisible()
 
-  // The contact picker knows who was chosen, and brings back who is chosen now.
+  // The contact picker marks the chosen contacts, and returns the new choice.
   await app.top.getByText('联系人').click()
   await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(2)
   await app.top.getByText('顾明远').click()
@@ -136,7 +138,7 @@ test('property rights of one community are never saved onto another', async ({ a
   await expect(page.getByText('保存成功')).toBeVisible()
   await expect(app.top.getByText('产权认证设置')).toBeHidden()
 
-  // Another community starts from nothing, and nothing of it can be saved before its settings have come.
+  // Another community starts with an empty form, and can't be saved before its settings have loaded.
   await app.next({ path: settings, code: '2001', msg: '服务繁忙' })
   await app.card('运河上院').getByText('产权认证').click()
   await expect(app.top.getByText('重新加载')).toBeVisible()
@@ -166,7 +168,7 @@ test('property rights of one community are never saved onto another', async ({ a
   ])
 })
 
-test('contacts that were chosen for a sheet of an earlier run reach no other one', async ({ app, page }) => {
+test("contacts that were chosen for an earlier sheet don't appear in another sheet", async ({ app, page }) => {
   const openSheet = () => app.card('锦绣江南花园三期').getByText('产权认证').click()
   await app.login('13800000001', `/#${folder}/index`)
   await openSheet()
@@ -187,7 +189,7 @@ test('contacts that were chosen for a sheet of an earlier run reach no other one
   await expect(app.top.getByText('方志平（13800000006）')).toHaveCount(0)
 })
 
-test('contact persons are added, renamed and deleted where they are chosen', async ({ app, page }) => {
+test('contact persons are added, renamed and deleted in the contact picker', async ({ app, page }) => {
   await app.login('13800000001', '/#/pages/workspace/vote/setting/modules/selectContactPersonPage')
   await app.tap('添加人员')
   await app.tap('确认')
@@ -207,7 +209,7 @@ test('contact persons are added, renamed and deleted where they are chosen', asy
   await expect(app.top.getByRole('checkbox')).toHaveCount(1)
   await app.top.getByRole('checkbox').click()
 
-  // Whoever is gone is no longer chosen.
+  // A deleted contact is no longer chosen.
   await app.tap('删除林逸舟')
   await agree(app, '确定要删除【林逸舟(13800000003)】吗？')
   await expect(app.top.getByRole('checkbox')).toHaveCount(4)
@@ -222,7 +224,7 @@ test('contact persons are added, renamed and deleted where they are chosen', asy
   await expect(page.getByText('请输入Corvane账号', { exact: true })).toBeVisible()
 })
 
-test('a new contact person whose answer comes late shows on the page that was opened again meanwhile', async ({ app }) => {
+test('a new contact person whose response arrives late shows on the page that was opened again meanwhile', async ({ app }) => {
   const contacts = '/pages/workspace/vote/setting/modules/selectContactPersonPage'
   const add = '/res/manage/contact/add'
   await app.login()
@@ -240,7 +242,7 @@ test('a new contact person whose answer comes late shows on the page that was op
   await expect(app.top.getByText('林一舟')).toBeVisible()
 })
 
-test('a community that was moved asks for its street again, and is sent as it was otherwise', async ({ app, page }) => {
+test('a community with a new region asks for its street again, and keeps all other data', async ({ app, page }) => {
   const update = '/vote/res/updateResCommunity.do'
   await app.login('13800000001', `/#${folder}/modifyCommunity?id=3004`)
   await expect(app.top.getByText('浙江省杭州市拱墅区小河街道桥弄街 15 号')).toBeVisible()
@@ -258,7 +260,7 @@ test('a community that was moved asks for its street again, and is sent as it wa
   await app.tap('保存')
   await expect(page.getByText('图片未上传完成，请重新上传')).toBeVisible()
 
-  // Nothing is sent while the new picture is on its way.
+  // The form sends nothing while the new picture is uploaded.
   await app.next({ path: '/oss/upload', hold: true })
   await addPicture()
   await expect(app.top.getByText('上传中')).toBeVisible()
@@ -271,12 +273,12 @@ test('a community that was moved asks for its street again, and is sent as it wa
   await app.next({ path: update, code: '2001', msg: '服务繁忙' })
   await app.tap('保存')
   await expect(page.getByText('服务繁忙')).toBeVisible()
-  // The page has looked for what others may have changed, and still shows the picture that it will send.
+  // The page has loaded a colleague's possible changes, and still shows the picture that will be sent.
   await app.allLoaded()
   await expect(photos(app)).toHaveAttribute('src', /\/communityImages\//)
   await app.tap('修改地区')
 
-  // The districts of Wenzhou come late: until then there is none to choose.
+  // The districts of Wenzhou load late: until then the user can't choose a district.
   await app.top.getByText('温州市').click()
   await expect(app.top.getByText('拱墅区', { exact: true })).toBeHidden()
   await app.tap('确定')
@@ -319,19 +321,19 @@ test('the wheels of a community open at its own region, and change nothing until
   expect((await app.requests(update))[0].body).toMatchObject({ provId, cityId, regionId, streetId, villageId })
 })
 
-test('what an audit has decided is shown or hidden once, however often it is tapped', async ({ app, page }) => {
+test('an audited community is shown or hidden once, however often the button is tapped', async ({ app, page }) => {
   const enable = '/res/community/enable/change'
   await app.login('13800000001', `/#${folder}/communityAuditPage`)
   const main = app.card('锦绣江南花园三期')
   await main.getByText('隐藏小区').click()
   await agree(app, '确定要隐藏【锦绣江南花园三期】吗？')
   await expect(page.getByText('操作成功')).toBeVisible()
-  // The card still offers it; the server would show the community again.
+  // The card still has the button. A second request would show the community again.
   await main.getByText('隐藏小区').click()
   await expect(main.getByText('已隐藏')).toBeVisible()
   expect(await app.requests(enable)).toHaveLength(1)
 
-  // The next one takes no second tap, however soon it comes.
+  // A single tap hides the next community, however soon the tap follows.
   await app.card('运河上院').getByText('隐藏小区').click()
   await agree(app, '确定要隐藏【运河上院】吗？')
   await expect(page.getByText('操作成功')).toBeVisible()
@@ -342,7 +344,7 @@ test('what an audit has decided is shown or hidden once, however often it is tap
   await expect(app.card('湖墅南路 258 号院').getByText('小程序展示')).toBeVisible()
   expect((await app.requests('/res/community/show/channel/change'))[0].body).toEqual({ communityId: 3011, showFlag: false, channel: 2 })
 
-  // The warning comes late.
+  // The warning arrives late.
   await app.next({ path: '/vote/res/guessDupCommunity.do', hold: true })
   await app.card('湖滨花园小区').getByText('审核小区').click()
   await app.tap('保存')
@@ -351,7 +353,7 @@ test('what an audit has decided is shown or hidden once, however often it is tap
   await expect(app.top.getByText('检测到当前小区与1个小区可能重复,请确认是否审核 通过【湖滨花园小区】')).toBeVisible()
 })
 
-test('what colleagues do to a community meanwhile is kept', async ({ app, page }) => {
+test("a colleague's changes to a community are kept", async ({ app, page }) => {
   const update = '/vote/res/updateResCommunity.do'
   const { post: change } = await colleagueOf(app)
   const moved = { regionId: 330106, regionName: '西湖区', streetId: 9, streetName: '文新街道', villageId: 10, villageName: '德加社区' }
@@ -371,7 +373,7 @@ test('what colleagues do to a community meanwhile is kept', async ({ app, page }
   const [, sent] = await app.requests(update)
   expect(sent!.body).toMatchObject({ ...place, addrInfo: '文二西路 7 号', contactPhone: '0571-1', headImg: '/new-gate.png' })
 
-  // Hidden by somebody else: the same call would show it again.
+  // A colleague has hidden the community: the same request would show it again.
   const enable = '/res/community/enable/change'
   await app.open(`${folder}/communityAuditPage`)
   await expect(app.card('运河上院')).toBeVisible()
@@ -382,7 +384,7 @@ test('what colleagues do to a community meanwhile is kept', async ({ app, page }
   expect(await app.requests(enable)).toHaveLength(1)
 })
 
-test('the QR code is shown and sent to a chat, whichever form the server gives it in', async ({ app, page }) => {
+test('the QR code is shown and sent to a chat, whatever its format in the response', async ({ app, page }) => {
   await app.login('13800000001', `/#${folder}/index`)
   for (const name of ['锦绣江南花园三期', '运河上院']) {
     await app.card(name).getByText('查看').click()
@@ -404,7 +406,10 @@ test('the QR code is shown and sent to a chat, whichever form the server gives i
   await expect(page.getByText('加载中')).toHaveCount(0)
 })
 
-test('on a weak network a closed sheet frees its page, and what failed or got lost comes with the next load', async ({ app, page }) => {
+test('on a weak network a closed sheet releases its page, and the next load shows data that failed or got lost before', async ({
+  app,
+  page,
+}) => {
   await app.login('13800000001', `/#${folder}/index`)
   await app.next({ path: '/res/community/right/get', wait: 30_000 })
   await app.card('运河上院').getByText('产权认证').click()
@@ -422,7 +427,7 @@ test('on a weak network a closed sheet frees its page, and what failed or got lo
   await app.tap('新增共享')
   await expect(app.top.getByText('湖墅街道社会工作服务中心')).toBeVisible()
 
-  // The change was made, only its answer got lost.
+  // The server has made the change, but the response got lost.
   await app.open(`${folder}/communityAuditPage`)
   await app.next({ path: '/res/community/enable/change', drop: true })
   await app.card('运河上院').getByText('隐藏小区').click()
@@ -430,7 +435,7 @@ test('on a weak network a closed sheet frees its page, and what failed or got lo
   await expect(app.card('运河上院').getByText('启用小区')).toBeVisible()
 })
 
-test('without rights there is nothing to tap, or a tap is refused', async ({ app, page }) => {
+test('users without the right see no buttons, or a message refuses their tap', async ({ app, page }) => {
   await app.login('13800000007', `/#${folder}/index`)
   await expect(app.card('锦绣江南花园三期')).toBeVisible()
   await expect(app.top.getByText(/^(修改|产权认证)$/)).toHaveCount(0)

@@ -3,7 +3,7 @@ import { expect, test } from './support'
 
 const listPage = '/tests/pages/components/list'
 
-test('a long list loads as it is scrolled, and asks again for a page that failed', async ({ app }) => {
+test('a long list loads page by page while scrolling, and repeats the request for a failed page', async ({ app }) => {
   await app.start()
   await app.open(listPage)
   const cards = app.top.locator('.card')
@@ -24,9 +24,9 @@ test('a long list loads as it is scrolled, and asks again for a page that failed
   await expect(cards).toHaveCount(60)
 })
 
-test('rows at rest far from what shows move none of the others, also on a phone that was turned', async ({ app, page }) => {
+test('rows outside the visible part move no other rows, also on a phone that was turned', async ({ app, page }) => {
   await app.start()
-  // As on an iPhone: the browser makes up for nothing.
+  // As on an iPhone: the browser doesn't correct the scroll position.
   await page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
   await app.open(listPage)
   const cards = app.top.locator('.card')
@@ -61,7 +61,7 @@ test('rows at rest far from what shows move none of the others, also on a phone 
   expect(await app.top.locator('[style*="content-visibility: auto"]').count()).toBeGreaterThan(2)
 })
 
-test('a first page that failed is offered again, and is no empty list', async ({ app }) => {
+test("a failed first page can be loaded again, and doesn't show as an empty list", async ({ app }) => {
   await app.start()
   await app.open(listPage)
   await app.top.getByRole('button', { name: '首页失败' }).click()
@@ -71,7 +71,7 @@ test('a first page that failed is offered again, and is no empty list', async ({
   await expect(app.top.locator('.card')).toHaveCount(20)
 })
 
-test('a clamped text unfolds only where more is hidden, also in a popup that opens later', async ({ app }) => {
+test('a clamped text can be unfolded only where text is hidden, also in a popup that opens later', async ({ app }) => {
   await app.start()
   await app.open('/tests/pages/components/texts')
   await expect(app.top.getByTestId('long').getByText('...展开')).toBeVisible()
@@ -96,7 +96,7 @@ test('a clamped text unfolds only where more is hidden, also in a popup that ope
   await expect(app.top.getByTestId('popup').getByText('...展开')).toBeVisible()
 })
 
-test('a button over the page goes to the side to which a finger takes it, and is not tapped by that', async ({ app, page }) => {
+test("a button over the page moves to the side to which the finger drags it, and the drag doesn't tap it", async ({ app, page }) => {
   await app.start()
   await app.open('/tests/pages/components/buttons')
   const placeOf = async (name: string) => (await app.top.getByRole('button', { name }).boundingBox())!
@@ -110,7 +110,7 @@ test('a button over the page goes to the side to which a finger takes it, and is
   expect(await placeOf('蓝牙')).toMatchObject({ x: 330, y: 150 })
   await drag('蓝牙', 100, 400)
   await expect.poll(() => placeOf('蓝牙')).toMatchObject({ x: 0, y: 375 })
-  // The other one keeps its distance from the edges.
+  // This button keeps its distance from the edges.
   await drag('话术', 150, 5)
   await expect.poll(() => placeOf('话术')).toMatchObject({ x: 10, y: expect.closeTo(60, 0) })
   await expect(app.top.getByText('点击 0 次')).toBeVisible()
@@ -118,7 +118,7 @@ test('a button over the page goes to the side to which a finger takes it, and is
   await app.tap('蓝牙')
   await expect(app.top.getByText('点击 2 次')).toBeVisible()
 
-  // A phone that is turned has less room; turned back, all is where it was.
+  // A turned phone has less room. Turned back, both buttons return to their places.
   await page.setViewportSize({ width: 844, height: 390 })
   for (const name of ['蓝牙', '话术']) await expect(app.top.getByRole('button', { name })).toBeInViewport({ ratio: 1 })
   await page.setViewportSize({ width: 390, height: 844 })
@@ -126,7 +126,7 @@ test('a button over the page goes to the side to which a finger takes it, and is
   await expect.poll(() => placeOf('话术')).toMatchObject({ x: 10, y: expect.closeTo(60, 0) })
 })
 
-test('keys tap what a finger taps', async ({ app, page }) => {
+test('keys operate the same controls as a finger', async ({ app, page }) => {
   await app.login('13800000001', '/#/pages/workspace/vote/index/index')
   const tab = (name: string) => app.top.getByRole('tab', { name })
   await expect(app.top.getByRole('link').first()).toBeVisible()
@@ -143,7 +143,7 @@ test('keys tap what a finger taps', async ({ app, page }) => {
   await expect.poll(() => app.route()).toBe('pages/workspace/vote/detail/index')
 })
 
-test('a sheet says what it is about', async ({ app }) => {
+test('each sheet has an accessible name', async ({ app }) => {
   await app.login()
   const dialog = app.top.getByRole('dialog')
   for (const [page, opens] of [
@@ -157,7 +157,7 @@ test('a sheet says what it is about', async ({ app }) => {
   }
 })
 
-test('a score can be typed whole, stays within its bounds and shows its decimals afterwards', async ({ app, page }) => {
+test('a score can be typed in full, stays within its limits and then shows its decimals', async ({ app, page }) => {
   await app.start()
   await app.open('/tests/pages/components/score')
   const field = app.top.getByRole('textbox', { name: '得分' })
@@ -182,12 +182,12 @@ test('a score can be typed whole, stays within its bounds and shows its decimals
   await expect(field).toHaveValue('20.00')
 })
 
-test('a number gives way to what one types, and a further tap sets the cursor', async ({ app, page }) => {
+test('typing replaces a selected number, and another tap sets the cursor', async ({ app, page }) => {
   await app.start()
   await app.open('/tests/pages/components/score')
   const field = app.top.getByRole('textbox', { name: '得分' })
   const selected = () => field.evaluate((input: HTMLInputElement) => input.value.slice(input.selectionStart!, input.selectionEnd!))
-  // As iPhones do it.
+  // iPhones set the cursor after the tap.
   await field.evaluate((input: HTMLInputElement) => {
     const setCursor = () => {
       input.setSelectionRange(2, 2)
@@ -204,7 +204,7 @@ test('a number gives way to what one types, and a further tap sets the cursor', 
   await page.keyboard.type('.5')
   await expect(field).toHaveValue(/^(8\.5|\.58)$/)
 
-  // The app goes to the background and comes back.
+  // The app goes to the background and returns.
   const typed = await field.inputValue()
   await field.dispatchEvent('blur')
   await field.dispatchEvent('focus')
@@ -216,7 +216,7 @@ test('a number gives way to what one types, and a further tap sets the cursor', 
   await expect(app.top.getByText('当前 12 分')).toBeVisible()
 })
 
-test('a number gives way again after a tap that is repeated at once, and once the keyboard was closed', async ({ app, page }) => {
+test('a tap selects the whole number again after an immediate second tap, and after the keyboard was closed', async ({ app, page }) => {
   await page.clock.install()
   await app.start()
   await app.open('/tests/pages/components/score')
@@ -248,7 +248,7 @@ test('a number gives way again after a tap that is repeated at once, and once th
 
   await moveKeyboard(height - 300)
   await tap('')
-  // The row of suggestions above the keys.
+  // The keyboard hides its row of suggestions.
   await moveKeyboard(height - 250)
   await tap('')
   await moveKeyboard(height)
@@ -259,7 +259,7 @@ test('a number gives way again after a tap that is repeated at once, and once th
   await expect(app.top.getByText('当前 12 分')).toBeVisible()
 })
 
-test('numbers come as Chinese keyboards and lists of calls write them', async ({ app, page }) => {
+test('number fields accept the characters of Chinese keyboards and numbers copied from call lists', async ({ app, page }) => {
   await app.start()
   await app.open('/tests/pages/components/score')
   const keyboard = await page.context().newCDPSession(page)

@@ -11,7 +11,7 @@ async function slideOpen(app: App, name: string) {
   await app.page.mouse.up()
 }
 
-test('a new role gets apps and people, and one of them finds the apps on the home tab', async ({ app }) => {
+test('a new role gets apps and users, and a user of the role finds the apps on the home tab', async ({ app }) => {
   test.slow()
   await app.login('13800000004')
   await expect(app.top.locator('.app-tile')).toHaveText(['更多应用'])
@@ -32,7 +32,7 @@ test('a new role gets apps and people, and one of them finds the apps on the hom
   await says(app, '至少关联一个应用')
   await app.top.getByPlaceholder('请输入应用名称').fill('预约')
   await app.top.getByText('预约回访', { exact: true }).first().click()
-  // An app brings all that it has.
+  // Choosing an app chooses all its rights.
   await expect(app.top.getByRole('button', { name: '修改' })).toHaveAttribute('aria-pressed', 'true')
   await app.top.getByPlaceholder('请输入应用名称').fill('小区管理')
   await app.top.getByText('小区管理', { exact: true }).click()
@@ -57,7 +57,7 @@ test('a new role gets apps and people, and one of them finds the apps on the hom
   await app.next({ path: '/sec/ma/role/custom/user/relate', msg: '系统繁忙' })
   await app.tap('确定')
   await says(app, '系统繁忙')
-  // Who was chosen still is.
+  // The user's choice stays after the refusal.
   await expect(app.top.getByRole('button', { name: '林初' })).toHaveAttribute('aria-pressed', 'true')
   await app.tap('确定')
   await says(app, '关联成功')
@@ -95,7 +95,7 @@ test('a card slides open to rename or delete its role, one at a time', async ({ 
   await expect(app.card('楼栋管家')).toHaveCount(0)
 })
 
-test('who may only look finds plain cards, and who is refused is told so', async ({ app }) => {
+test('a user without the right sees plain cards, and a refusal shows a message', async ({ app }) => {
   await app.login('13800000007', `/#${list}`)
   await expect(app.card('项目经理')).toBeVisible()
   await expect(app.top.getByRole('button', { name: /关联|创建|编辑|删除/ })).toHaveCount(0)
@@ -108,7 +108,7 @@ test('who may only look finds plain cards, and who is refused is told so', async
   }
 })
 
-test('people whom a colleague has given the role meanwhile keep it', async ({ app }) => {
+test('users to whom a colleague has given the role meanwhile keep it', async ({ app }) => {
   const users = '/sec/ma/role/custom/user'
   await app.login('13800000001', `/#${list}`)
   await app.card('报销专员').getByText('关联员工').click()

@@ -12,7 +12,7 @@ async function answerOf(app: App, service: string, act?: () => Promise<unknown>)
 
 const setPhone = (page: Page, members: object) => page.evaluate((given) => void Object.assign(window.phone, given), members)
 
-test('the browser plays the phone that the address names', async ({ app, page }) => {
+test('the browser simulates the phone that the address names', async ({ app, page }) => {
   await page.addInitScript(() => Object.assign(window, { phone: { scan: 'A-1' } }))
   await app.login('13800000001', '/?phone=harmonyos')
   await app.open(services)
@@ -43,8 +43,8 @@ test('the browser plays the phone that the address names', async ({ app, page })
   await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index'])
 })
 
-test('a browser that offers no clipboard copies the older way, or says that it could not', async ({ app, page }) => {
-  // As under an address without "https".
+test('without a clipboard the browser copies in the older way, or shows a message if copying fails', async ({ app, page }) => {
+  // As on a page without HTTPS.
   await page.addInitScript(() => Object.defineProperty(navigator, 'clipboard', { value: undefined }))
   await app.login()
   await app.open(services)
@@ -92,7 +92,7 @@ test('on an iPhone a swipe from the left edge goes back', async ({ app, page }) 
   expect(await app.pages()).toHaveLength(2)
 })
 
-test('files go up as they were picked and come down again', async ({ app, page }) => {
+test('picked files are uploaded unchanged and can be downloaded again', async ({ app, page }) => {
   await app.login()
   await app.open(services)
   const answerAfterPicking = (service: string, name: string, mimeType: string, buffer: Buffer) => {
@@ -116,7 +116,7 @@ test('files go up as they were picked and come down again', async ({ app, page }
   expect(await answerAfterPicking('upload', '记录.txt', 'text/plain', Buffer.from('三幢漏水'))).toEqual([200, '三幢漏水'])
 })
 
-test('the position is that of Chinese maps, with its address', async ({ app, context }) => {
+test('the position uses the coordinates of Chinese maps, and has an address', async ({ app, context }) => {
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation({ longitude: 120.1551, latitude: 30.2741 })
   await app.login()
@@ -126,7 +126,7 @@ test('the position is that of Chinese maps, with its address', async ({ app, con
   expect(position.address).toMatchObject({ city: '杭州市' })
 })
 
-test('nobody gets past a refused privacy prompt', async ({ app, page }) => {
+test("the app can't be used after a refused privacy prompt", async ({ app, page }) => {
   await page.goto(`${app.server}/?privacy=ask`)
   await page.getByRole('button', { name: '不同意', exact: true }).click()
   await expect(page.getByText('温馨提示')).toBeVisible()

@@ -1,6 +1,6 @@
 import { expect, test } from './support'
 
-test('whoever uses keys stays within a dialog, leaves it with Escape, and is back where he was', async ({ app, page }) => {
+test('keys stay within a dialog, Escape closes it, and the focus returns to its former place', async ({ app, page }) => {
   await app.login('13800000001', '/#/pages/workspace/sms/smsSignPage')
   const audit = app.card('锦绣江南三期').getByRole('button', { name: '审核', exact: true })
   await audit.focus()
@@ -30,7 +30,7 @@ test('Escape closes the menu of a card, and nothing else', async ({ app, page })
   expect(await app.route()).toBe('pages/workspace/vote/index/index')
 })
 
-test('a sheet of wheels has its title as a name, and keys find it although what opened it has gone', async ({ app, page }) => {
+test('a sheet of wheels is named by its title, and gets the focus even if the button that opened it has gone', async ({ app, page }) => {
   await app.login('13800000001', '/#/pages/workspace/manage/community/modifyCommunity?id=3001')
   await app.top.getByRole('button', { name: '修改地区' }).focus()
   await page.keyboard.press('Enter')

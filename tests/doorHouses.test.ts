@@ -10,7 +10,7 @@ test('a canvasser finds houses by status, filter, order, part of the community a
   await app.login(undefined, list)
   await expect(app.top.getByText('共 45 条')).toBeVisible()
 
-  // Nothing counts before it is confirmed, and a filter that is left goes back to what it was.
+  // A filter applies only once it is confirmed. If the user closes the filter, the former choice returns.
   await app.tap('已投票')
   await app.tap('已领已投')
   await app.tap('筛选')
@@ -52,7 +52,7 @@ test('a canvasser finds houses by status, filter, order, part of the community a
   await expect(names(app)).toHaveText(['1幢1单元201室（K10322）'])
 })
 
-test('a household that has voted gets its gift once, also where the answer gets lost', async ({ app }) => {
+test('a household that has voted gets its gift once, also if the response gets lost', async ({ app }) => {
   await app.login(undefined, list)
   const gift = app.card('1幢1单元201室（K10322）').getByLabel('领取礼品')
   await app.next({ path: '/poll/vote/prize/finish', drop: true })
@@ -64,11 +64,11 @@ test('a household that has voted gets its gift once, also where the answer gets 
   await expect(app.page.getByText(/该户已于 .* 领取礼品/)).toBeVisible()
 })
 
-test('swipes lead on past the houses that the list had loaded, also when a page fails on the way', async ({ app }) => {
+test('swipes continue past the houses that the list has loaded, also if a page fails on the way', async ({ app }) => {
   await app.login(undefined, list)
   await expect(names(app)).toHaveCount(20)
   const loaded = await names(app).allTextContents()
-  // The list's own second page doesn't come.
+  // The list's own second page doesn't arrive.
   await app.next({ path: housePages, hold: true })
   await names(app).last().click()
   await app.top.getByText('我已知晓').click()
@@ -93,10 +93,10 @@ for (const [activity, address, pages, code, send] of [
   ['a survey', '/#/pages/workspace/survey/server/offline/index?code=WJ2001', '/wj/participant/offline/house/page', 'Z70012', '确认更新'],
   ['a questionnaire', '/#/pages/workspace/wj/offline/index?code=WQ2001', '/wj/offline/partaker/house/page', 'WA990001', '提交'],
 ] as const) {
-  test(`whoever visits the houses of ${activity} that hold no code comes to every one, by swipes and on the list`, async ({ app }) => {
+  test(`after a visit to a house without a code, swipes and the list of ${activity} still reach every other house`, async ({ app }) => {
     const houses = async () => (await names(app).allTextContents()).map((name) => name.match(/\d+幢\d+单元\d+室|商铺./)![0])
     const scrollOn = async () => {
-      // The rows may be replaced at this very moment.
+      // The list may replace its rows at this moment.
       await names(app)
         .last()
         .evaluate((name) => name.scrollIntoView())
@@ -112,7 +112,7 @@ for (const [activity, address, pages, code, send] of [
     await expect(names(app)).toHaveCount(20)
     const place = (await names(app).allTextContents()).findLastIndex((name) => !name.includes('（'))
 
-    // The list's own second page is on its way meanwhile.
+    // The list's own second page is still loading.
     await app.next({ path: pages, hold: true })
     await names(app).nth(place).click()
     await app.top.getByText('我已知晓').click()
@@ -142,7 +142,10 @@ for (const [activity, address, save, visits, send] of [
     '确认更新',
   ],
 ] as const) {
-  test(`the list of ${activity} tells of a visit whose answer got lost, so that nobody rings twice`, async ({ app, page }) => {
+  test(`the list of ${activity} shows a visit whose response got lost, so that the household isn't visited twice`, async ({
+    app,
+    page,
+  }) => {
     await app.login(undefined, address)
     const house = app.top.locator('.house-card').filter({ hasText: '1幢1单元102室' })
     await house.getByRole('heading').click()
@@ -171,7 +174,7 @@ for (const [activity, address, pages, field, detail] of [
     '/wj/single/partaker/info/get',
   ],
 ] as const) {
-  test(`a neighbour with the same code is another house of ${activity}`, async ({ app, page }) => {
+  test(`a neighbour with the same code counts as another house of ${activity}`, async ({ app, page }) => {
     await page.route(`**${pages}`, async (call) => {
       const response = await call.fetch()
       const reply = await response.json()

@@ -19,13 +19,13 @@ async function addPhoto(app: App) {
   await app.top.getByText('从相册选择').click()
 }
 
-test('a visit is written down at the door, with its code, photo and return visit', async ({ app, page }) => {
+test('a visit is recorded at the door, with its code, photo and return visit', async ({ app, page }) => {
   await app.login()
   await openVisits(app, '1幢1单元102室')
   await expect(app.top.getByText('暂无数据')).toBeVisible()
   await app.tap('更新拜访记录')
   await expect(app.title).toHaveText('更新拜访记录')
-  // The server says whether a visit needs a code.
+  // The response says whether a visit needs a code.
   await app.allLoaded()
 
   await app.tap('已领已投')
@@ -57,7 +57,7 @@ test('a visit is written down at the door, with its code, photo and return visit
   await app.tap('确认')
   await app.tap('保存')
 
-  // Nothing is sent while the photo is on its way, and nothing that was entered is lost by a refusal.
+  // The form sends nothing while the photo is uploaded, and keeps all entries after a refusal.
   await app.next({ path: '/oss/upload', hold: true })
   await addPhoto(app)
   await expect(app.top.getByText('上传中')).toBeVisible()
@@ -89,7 +89,7 @@ test('a visit is written down at the door, with its code, photo and return visit
   await expect(houseCard(app, '1幢1单元102室')).toContainText('已领已投')
 })
 
-test('a visit whose answer got lost is there once', async ({ app, page }) => {
+test('a visit whose response got lost is sent once', async ({ app, page }) => {
   await app.login()
   await openVisits(app, '1幢1单元102室')
   await app.tap('更新拜访记录')
@@ -100,7 +100,7 @@ test('a visit whose answer got lost is there once', async ({ app, page }) => {
   await expect(app.top.getByText('上门拜访-非自住')).toHaveCount(1)
 })
 
-test('a visit waits for the tags noted before and for the rule for codes', async ({ app, page }) => {
+test('a visit waits for the tags noted before and for the rule about codes', async ({ app, page }) => {
   const enter = () => app.tap('确定更新')
   await app.login()
   await openVisits(app, '1幢1单元102室')
@@ -140,17 +140,17 @@ test('a visit is sent although the user goes back while it waits for the tags', 
   expect(await app.pages()).toHaveLength(3)
 })
 
-test('a terminal films the visit until its page has gone, and reads codes with its scan keys', async ({ app, page }) => {
+test('a terminal films the visit until the page closes, and reads codes with its scan keys', async ({ app, page }) => {
   await app.login()
   await page.evaluate(() => {
     Object.assign(window.phone, { kind: 'pda' })
-    // With a printer that answers the list asks for none.
+    // With a connected printer, the list doesn't ask for a printer.
     localStorage.setItem('corvane-device:HMA300-bluetoothAddress', '"00:15:83:04:21:A0"')
   })
   await openVisits(app, '1幢1单元102室')
   const operations = async () => (await app.asked('Vexa-Camera')).map(({ operation }) => operation)
   await app.tap('更新拜访记录')
-  // A question that is merely closed opens nothing.
+  // Closing the question without an answer opens neither the form nor the camera.
   await expect(app.top.getByText('是否开启录像？')).toBeVisible()
   await app.pressBack()
   await expect(app.title).toHaveText('拜访记录')
@@ -174,7 +174,7 @@ test('a terminal films the visit until its page has gone, and reads codes with i
   expect(await operations()).toEqual(['open', 'close'])
 })
 
-test('a house that has voted is asked which vote counts', async ({ app, page }) => {
+test('for a house that has voted the app asks which vote counts', async ({ app, page }) => {
   await page.setViewportSize({ width: 360, height: 640 })
   await app.login()
   await openVisits(app, '1幢1单元201室')
@@ -189,7 +189,7 @@ test('a house that has voted is asked which vote counts', async ({ app, page }) 
   await app.tap('是')
   await expect.poll(() => app.page.url()).toContain('basisFlag=true')
 
-  // So is one whose ballot was taken back filled in.
+  // The app also asks if the user goes back from the ballot and fills in the code instead.
   await app.pressBack()
   await app.top.getByText('以此票为准').click()
   await app.top.getByRole('textbox', { name: '投票码' }).fill('K90018')
@@ -199,7 +199,7 @@ test('a house that has voted is asked which vote counts', async ({ app, page }) 
   expect((await app.requests(save)).map(({ body }) => body.basisFlag)).toEqual([true])
 })
 
-test('the record page offers a visit only where one may be made', async ({ app, page }) => {
+test('the record page offers a visit only where a visit is allowed', async ({ app, page }) => {
   await app.login()
   await openVisits(app, '1幢1单元302室')
   await app.tap('更新拜访记录')
@@ -213,7 +213,7 @@ test('the record page offers a visit only where one may be made', async ({ app, 
   await expect(app.top.getByRole('button', { name: '更新拜访记录' })).toHaveCount(0)
 })
 
-test('every kind of visit tells its own, and the office adds the recording of a call', async ({ app, page }) => {
+test('each kind of visit shows its own data, and the office adds the recording of a call', async ({ app, page }) => {
   await app.login()
   await openVisits(app, '1幢2单元201室')
   await app.tap('变更信息')
@@ -228,7 +228,7 @@ test('every kind of visit tells its own, and the office adds the recording of a 
   const openFromOffice = async (house: string) =>
     app.open(`${records}?electorCode=${await electorOf(house)}&subjectCode=VS1201&showBtn=false&can=true`)
 
-  // The calls of a machine bring their recordings themselves.
+  // Automatic calls already have a recording.
   await openFromOffice('1幢2单元201室')
   await expect(app.top.getByText('点击播放')).toHaveCount(1)
   await expect(app.top.getByText('上传录音')).toHaveCount(0)

@@ -9,7 +9,7 @@ const whichCounts = '检测到该业主已存在投票结果，是否以本次�
 
 const houseCard = (app: App) => app.top.locator('.house-card').filter({ hasText: houseName })
 
-/** From the list over the visits of a house and its visit form. */
+/** Opens the ballot of a house from the list, through the visits of the house and the visit form. */
 async function openBallot(app: App, onTerminal = false) {
   await houseCard(app).getByRole('button', { name: '拜访记录' }).click()
   await app.tap('更新拜访记录')
@@ -50,7 +50,7 @@ test('a ballot is signed, sent once, and leads back past the visit form to its g
   await app.top.getByLabel('返回').click()
   await expect(houseCard(app)).toHaveCSS('background-color', 'rgb(204, 245, 199)')
 
-  // Another one is to count in its place.
+  // A second ballot replaces the first.
   await openBallot(app)
   await app.top.getByRole('dialog').getByText('是', { exact: true }).click()
   await expect(app.top.getByRole('checkbox')).toBeChecked()
@@ -64,7 +64,7 @@ test('a ballot is signed, sent once, and leads back past the visit form to its g
   ])
 })
 
-test('a vote counts for its own house, though a notification has led to the visit of another one', async ({ app, page }) => {
+test('a vote counts for its own house, though a notification has opened the visit of another house', async ({ app, page }) => {
   await app.login(undefined, `/#${list}`)
   await openBallot(app)
   await choose(app, '赞同')
@@ -95,7 +95,7 @@ test('a vote counts for its own house, though a notification has led to the visi
   await expect(other).toContainText('非自住')
 })
 
-test("a signature that arrives after its page was left is nobody's", async ({ app }) => {
+test("a signature that arrives after its page was left isn't used", async ({ app }) => {
   await app.login(undefined, `/#${list}`)
   await confirmBallot(app)
   await app.tap('去签名')
@@ -110,21 +110,21 @@ test("a signature that arrives after its page was left is nobody's", async ({ ap
   await expect(app.top.getByText('去签名')).toBeVisible()
 })
 
-/** The server has the vote, and the app can't know. */
+/** Loses the response to a vote that the server has stored, and blocks the request that could tell the app. */
 async function loseAnswer(app: App) {
   await app.next({ path: castPath, drop: true })
-  // The look right before it; then the one that asks what came of it.
+  // The first request is the check before the vote, the next requests ask for the outcome.
   await app.next({ path: tickets, wait: 1 })
   await app.next({ path: tickets, status: 500, times: 2 })
   await app.tap('确定提交')
   await expect(app.page.getByText(/网络异常/)).toBeVisible()
 }
 
-test('a vote whose answer got lost is found again, not sent again, and never cast a second time', async ({ app, page }) => {
+test('a vote whose response got lost is found again, and never sent twice', async ({ app, page }) => {
   await app.login(undefined, `/#${list}`)
   await confirmBallot(app)
   await loseAnswer(app)
-  // Not even from the page that is opened anew, by the app that was closed meanwhile.
+  // The vote isn't sent again from the reloaded page either.
   await app.tap('返回修改')
   await app.tap('下一步')
   await expect(app.title).toHaveText('确定提交')
@@ -137,7 +137,7 @@ test('a vote whose answer got lost is found again, not sent again, and never cas
   expect(await app.requests(castPath)).toHaveLength(1)
 })
 
-test('of a vote and its correction after a lost answer the voter says which one counts', async ({ app, page }) => {
+test('after a lost response and a correction the user says which vote counts', async ({ app, page }) => {
   await app.login(undefined, `/#${list}`)
   await confirmBallot(app)
   await loseAnswer(app)
@@ -145,7 +145,7 @@ test('of a vote and its correction after a lost answer the voter says which one 
   await choose(app, '反对')
   await app.tap('下一步')
   await app.tap('确定提交')
-  // Merely closed, the question sends nothing.
+  // Closing the question without an answer sends nothing.
   await expect(app.top.getByText(whichCounts)).toBeVisible()
   await page.mouse.click(195, 20)
   await expect(app.top.getByText(whichCounts)).toBeHidden()
@@ -155,8 +155,8 @@ test('of a vote and its correction after a lost answer the voter says which one 
   expect((await app.requests(castPath)).map(({ body }) => body.basisFlag)).toEqual([false, true])
 })
 
-test('whether the house has voted is asked of the server as its ballot opens, and once more before it is sent', async ({ app, page }) => {
-  /** Somebody else records a ballot of the house. */
+test('the app asks the server whether the house has voted when its ballot opens, and again before sending', async ({ app, page }) => {
+  /** Records another ballot of the house on the server, as a colleague would. */
   const voteElsewhere = async () =>
     page.request.post(`${app.server}/poll/elector/join/code/bind`, {
       headers: { 'X-Token': await app.stored('token') },
@@ -185,12 +185,12 @@ test('whether the house has voted is asked of the server as its ballot opens, an
   await app.tap('去投票')
   await app.tap('是')
   await app.tap('下一步')
-  // Asked once, this is settled.
+  // The user has already answered the question for this vote.
   await app.tap('确定提交')
   await expect.poll(async () => (await app.requests(castPath)).map(({ body }) => body.basisFlag)).toEqual([false, true])
 })
 
-test('a vote that is accepted late colours its own house, not the one shown by then', async ({ app, page }) => {
+test('a vote that is accepted late marks its own house, not the house shown by then', async ({ app, page }) => {
   await app.login(undefined, `/#${list}`)
   await app.top.getByText('1幢2单元102室').click()
   await app.top.getByText('我已知晓').click()
@@ -213,7 +213,7 @@ test('a vote that is accepted late colours its own house, not the one shown by t
   await expect(house).toHaveCSS('background-color', 'rgb(204, 245, 199)')
 })
 
-test('a ballot that did not come is no vote', async ({ app }) => {
+test("a ballot that failed to load can't be sent as a vote", async ({ app }) => {
   await app.login(undefined, `/#${list}`)
   await app.next({ path: '/poll/vote/ticket/content/get', status: 500 })
   await openBallot(app)

@@ -13,7 +13,7 @@ const attendance = '/pages/workspace/sign/result/index?goodsCode=GO2001'
 
 const paying = '/settle/server/amount/paying'
 
-/** On the form, where the fee's type stands already. */
+/** Fills in the fee form, whose type is preset, and confirms the payment. */
 async function pay(app: App, points?: string) {
   await app.top.getByText('请选择服务日期').click()
   await app.tap('确认')
@@ -49,7 +49,7 @@ habits('fees', {
   },
 })
 
-/** A colleague does the same elsewhere. */
+/** Pays points on the server, as a colleague would. */
 const payElsewhere = async (app: App, amount: string) =>
   app.page.request.post(app.server + paying, {
     headers: { 'X-Token': await app.stored('token') },
@@ -66,7 +66,7 @@ const payElsewhere = async (app: App, amount: string) =>
     },
   })
 
-test('what is due to one person follows what others have paid, also from an old address; what was typed stays', async ({ app, page }) => {
+test("the proposed points take a colleague's payments into account, also for an old address; typed points stay", async ({ app, page }) => {
   const points = app.top.getByLabel('服务积分')
   await app.login()
   await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001&sPay=826.5&sAmount=0&time=4.5`)
@@ -76,7 +76,7 @@ test('what is due to one person follows what others have paid, also from an old 
   await expect(page.getByText('添加成功')).toBeVisible()
   expect((await app.requests(paying)).pop()!.body.amount).toBe('200')
 
-  // Nothing is due any more, and nothing is proposed; a refusal leaves the form as it was written.
+  // No points are due any more, so the form proposes none. After a refusal the typed points stay.
   await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001&sPay=540&sAmount=253.5&time=3`)
   await app.top.getByText('请选择服务日期').click()
   await app.tap('确认')
@@ -94,7 +94,7 @@ test('what is due to one person follows what others have paid, also from an old 
   await expect(points).toHaveValue('60.5')
 })
 
-/** The server has it, but tells neither that nor, for the moment, its figures. */
+/** Loses the response to a payment that the server has made, and blocks the requests for the totals. */
 async function losePayment(app: App, points?: string) {
   const { page } = app
   const figures = '**/settle/server/amount/overview*'
@@ -109,7 +109,7 @@ async function losePayment(app: App, points?: string) {
   await page.unroute(figures)
 }
 
-test('points that were paid without an answer are told before others are added to them', async ({ app, page }) => {
+test('after a lost response the app names the points already paid before the user adds more', async ({ app, page }) => {
   await app.login()
   await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
   await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
@@ -128,7 +128,7 @@ test('points that were paid without an answer are told before others are added t
   expect((await app.requests(paying)).map(({ body }) => body.amount)).toEqual(['286.5', '300'])
 })
 
-test('points that were paid without an answer are still told after the line was away at the next try', async ({ app, page }) => {
+test('a payment whose response got lost is recognised, even if the next attempt finds no network', async ({ app, page }) => {
   await app.login()
   await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
   await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
@@ -146,7 +146,7 @@ test('points that were paid without an answer are still told after the line was 
   expect(await app.requests(paying)).toHaveLength(1)
 })
 
-test('whoever opens the form anew is told of points that were paid without an answer', async ({ app }) => {
+test('a form that is opened again names the points whose response got lost', async ({ app }) => {
   const form = `${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`
   await app.login()
   await app.open(form)
@@ -165,7 +165,7 @@ test('whoever opens the form anew is told of points that were paid without an an
   expect(await app.requests(paying)).toHaveLength(1)
 })
 
-/** Up to the question whether to pay what is due. */
+/** Fills in the form up to the question whether to pay the due points. */
 async function fillAndSubmit(app: App) {
   await app.login()
   await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
@@ -176,7 +176,7 @@ async function fillAndSubmit(app: App) {
   await expect(app.top.getByRole('dialog')).toContainText('是否向沈嘉宁添加286.5积分')
 }
 
-test('a payment whose user turns back before the look at what is due is not made, and he is told', async ({ app, page }) => {
+test("if the user goes back during the check of the due points, the payment isn't made, and a message says so", async ({ app, page }) => {
   await fillAndSubmit(app)
   const overview = '/settle/server/amount/overview'
   const asked = (await app.requests(overview)).length
@@ -190,7 +190,7 @@ test('a payment whose user turns back before the look at what is due is not made
   expect(await app.requests(paying)).toHaveLength(0)
 })
 
-test('what a colleague pays while the question stands is seen first', async ({ app, page }) => {
+test('points that a colleague pays while the question is open are shown before the payment', async ({ app, page }) => {
   await fillAndSubmit(app)
   await payElsewhere(app, '86.5')
   await app.tap('确定')
@@ -199,7 +199,7 @@ test('what a colleague pays while the question stands is seen first', async ({ a
   expect(await app.requests(paying)).toHaveLength(1)
 })
 
-test('while the server proposes nothing only what was typed is paid', async ({ app, page }) => {
+test('if the server proposes no points, only typed points are paid', async ({ app, page }) => {
   await app.login()
   await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
   await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
@@ -215,7 +215,7 @@ test('while the server proposes nothing only what was typed is paid', async ({ a
   expect((await app.requests(paying)).map(({ body }) => body.amount)).toEqual(['300'])
 })
 
-test('several people are paid the same fee, which has a name of its own', async ({ app, page }) => {
+test('several people get the same fee under a name of its own', async ({ app, page }) => {
   await app.login()
   await app.open(overview)
   await app.tap('批量结算')
@@ -234,7 +234,7 @@ test('several people are paid the same fee, which has a name of its own', async 
   await app.top.getByLabel('服务积分').fill('.')
   await app.tap('提交')
   await expect(page.getByText('请输入服务积分', { exact: true })).toBeVisible()
-  // A Chinese keyboard, in the middle of a number.
+  // A Chinese keyboard types in the middle of the number.
   await app.top.getByLabel('服务积分').fill('10')
   await page.keyboard.press('ArrowLeft')
   const keyboard = await page.context().newCDPSession(page)
@@ -259,7 +259,7 @@ test('several people are paid the same fee, which has a name of its own', async 
   ])
 })
 
-test('fees are taken back unless their points were exchanged, and show among the refunds', async ({ app, page }) => {
+test('fees can be refunded unless their points were exchanged, and then show among the refunds', async ({ app, page }) => {
   await app.login()
   await app.open(overview)
   await app.card('沈嘉宁').getByRole('button', { name: '退款' }).click()
@@ -286,7 +286,7 @@ test('fees are taken back unless their points were exchanged, and show among the
   await expect(app.title).toHaveText('费用明细')
   await app.top.getByRole('tab', { name: '退款' }).click()
   await expect(app.top.getByText('已退款积分：285.5')).toBeVisible()
-  // The totals of one view never stand under the heading of another.
+  // The totals of one view never show in another view.
   await app.next({ path: '/settle/server/amount/page', status: 500 })
   await app.top.getByRole('tab', { name: '发放' }).click()
   await expect(app.top.getByText('已兑换积分：-')).toBeVisible()
@@ -294,7 +294,7 @@ test('fees are taken back unless their points were exchanged, and show among the
   await expect(app.card('沈嘉宁')).toContainText('已结 58 积分')
 })
 
-test('fees that may have been taken back stay chosen until the server can be asked', async ({ app, page }) => {
+test('fees whose refund has an unknown outcome stay chosen until the server can be asked', async ({ app, page }) => {
   await app.login()
   await app.open(refund)
   await app.top.locator('[aria-pressed]').nth(1).click()
@@ -308,7 +308,7 @@ test('fees that may have been taken back stay chosen until the server can be ask
   expect(await app.requests('/settle/server/amount/refund')).toHaveLength(1)
 })
 
-test('costs are declared with vouchers, of which none gets lost in silence, and withdrawn', async ({ app, page }) => {
+test('costs are declared with vouchers, and withdrawn; a failed upload shows a message', async ({ app, page }) => {
   await app.login()
   await app.open(declarations)
   await app.tap('申报费用')
@@ -359,7 +359,7 @@ test('costs are declared with vouchers, of which none gets lost in silence, and 
   await expect(card.getByRole('button', { name: '撤回' })).toHaveCount(0)
 })
 
-test('attendance shows one person, another day, or whoever is searched', async ({ app }) => {
+test('attendance shows a single person, another day, or the searched person', async ({ app }) => {
   await app.login()
   await app.open(`${attendance}&userCode=OP5002`)
   const names = app.top.getByRole('heading', { level: 2 })
@@ -370,7 +370,7 @@ test('attendance shows one person, another day, or whoever is searched', async (
   await app.top.getByRole('searchbox').fill('')
   await app.page.keyboard.press('Enter')
   await expect(names).toHaveText([/阿依古丽/])
-  // Tomorrow can be chosen, and nobody has been there yet.
+  // Tomorrow can be chosen, and has no attendance yet.
   await app.top.getByRole('button', { name: /选择日期/ }).click()
   const tomorrow = new Date(Date.now() + 24 * 3600_000)
   await calendarDay(app, `${tomorrow.getFullYear()}年${tomorrow.getMonth() + 1}月`, tomorrow.getDate()).click()
@@ -378,7 +378,7 @@ test('attendance shows one person, another day, or whoever is searched', async (
   await expect(app.top.getByText('未打卡')).toHaveCount(2)
 })
 
-test('whoever newly serves is paid by the manager, and holds the points', async ({ app, page }) => {
+test('a person who newly serves is paid by the manager, and gets the points', async ({ app, page }) => {
   await app.login()
   await app.open('/pages/workspace/good/users/new/dispatch?code=GO2001&type=1000')
   await app.top.getByPlaceholder('请输入用户昵称/账号').fill('周启航')

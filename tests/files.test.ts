@@ -13,7 +13,7 @@ async function choose(page: Page, open: () => Promise<void>, ...names: string[])
   await (await chooser).setFiles(names.map(picture))
 }
 
-test('photos are uploaded with their own names, and a form waits for them', async ({ app, page }) => {
+test('photos are uploaded with their own names, and a form waits for the upload', async ({ app, page }) => {
   await app.login()
   await app.open('tests/pages/files/photos')
   await app.next({ path: '/oss/upload', hold: true })
@@ -30,7 +30,7 @@ test('photos are uploaded with their own names, and a form waits for them', asyn
   expect(uploads[0].body.path).toMatch(/^\/date\/\d{6}\/a\/b$/)
 })
 
-test('photos taken without a network go up before the record is saved', async ({ app, page }) => {
+test('photos taken without a network are uploaded before the record is saved', async ({ app, page }) => {
   await app.login()
   await app.open('tests/pages/files/photos')
   await app.top.getByRole('switch').click()
@@ -43,7 +43,7 @@ test('photos taken without a network go up before the record is saved', async ({
   expect(await app.requests('/oss/upload')).toHaveLength(1)
 })
 
-test('a chart tells which slice was tapped, and draws itself when its tab is opened', async ({ app, page }) => {
+test('a chart reports the tapped slice, and appears when its tab opens', async ({ app, page }) => {
   await app.login()
   await app.open('tests/pages/files/charts')
   await app.top.getByText('34票').click()
@@ -52,7 +52,7 @@ test('a chart tells which slice was tapped, and draws itself when its tab is ope
   await expect(app.top.getByText('响应')).toBeVisible()
 })
 
-test('a mouse saves a picture, leafs through them and closes them, as a finger does', async ({ app, page }) => {
+test('a mouse saves, turns and closes pictures in the same way as a finger', async ({ app, page }) => {
   await app.login()
   await app.open('tests/pages/files/photos')
   const pictures = page.locator('.van-image-preview')
@@ -61,7 +61,7 @@ test('a mouse saves a picture, leafs through them and closes them, as a finger d
     await expect(pictures).toContainText('1 / 2')
   }
   await open()
-  // Pictures take no touch while they fade in: one presses again.
+  // Pictures ignore presses while they fade in: repeat the press until the menu shows.
   const save = page.getByText('保存图片到相册')
   await expect(async () => {
     await page.mouse.click(300, 420, { delay: 700 })

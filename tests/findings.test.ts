@@ -34,13 +34,13 @@ const network = (app: App, type: string) => app.page.evaluate((state) => void (w
 const finding = (app: App, text: string) => app.top.locator('.finding').filter({ hasText: text })
 const waiting = (app: App) => app.top.getByText('条离线数据待上传')
 
-/** Fills in a finding of 环卫设施, from the drafts or from what waits on the phone. */
+/** Opens the form for a finding of 环卫设施, from the drafts or from the pending findings on the phone, and fills it in. */
 async function take(app: App, text: string, ...names: string[]) {
   const drafts = app.top.getByRole('tab', { name: '草稿箱' })
   if (await drafts.count()) await drafts.click()
   await app.tap('随手拍')
   const picker = app.page.getByRole('button', { name: '环卫设施', exact: true })
-  // The form begins with the question where its photos come from.
+  // The form first asks for the source of its photos.
   const sheet = app.page.getByText('从相册选择')
   await picker.or(sheet).first().waitFor()
   if (await picker.count()) await picker.click()
@@ -57,7 +57,7 @@ async function uploadAll(app: App) {
   await app.tap('上传')
 }
 
-/** What the server has of 环卫设施: text, and how many photos can be opened. */
+/** Returns the findings of 环卫设施 on the server: text and number of photos that can be opened. */
 async function stored(app: App) {
   const address = '/eval/app/assign/waithandle/list?assignCode=XC3001&communityId=3001&waitHandle=false'
   const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
@@ -79,7 +79,7 @@ async function open(app: App) {
   await app.allLoaded()
 }
 
-test('findings taken without a network are uploaded in part and deleted in part', async ({ app, page }) => {
+test('of several findings taken without a network some are uploaded and some deleted', async ({ app, page }) => {
   await open(app)
   await network(app, 'none')
   await expect(app.title).toHaveText('[离线]消防系统')
@@ -122,7 +122,7 @@ test('findings taken without a network are uploaded in part and deleted in part'
   await expect(finding(app, '污水')).toHaveCount(0)
 })
 
-test('a finding that was just taken is there, and no other one is missing', async ({ app }) => {
+test('a new finding shows at once, and no other finding is missing', async ({ app }) => {
   const colleague = await colleagueOf(app)
   for (let count = 1; count <= 7; count++)
     await colleague.post(enter, { assignCode: 'XC3001', communityId: 3001, assignDataCode: 'HW', content: `第${count}处`, images: [] })
@@ -136,7 +136,7 @@ test('a finding that was just taken is there, and no other one is missing', asyn
   await expect(finding(app, '')).toHaveCount(13)
 })
 
-test('a network that comes and goes changes the list and the form, and closes neither', async ({ app, page }) => {
+test('losing and regaining the network changes the list and the form, and closes neither', async ({ app, page }) => {
   await open(app)
   await take(app, '垃圾房渗水')
   await network(app, 'none')
@@ -150,7 +150,7 @@ test('a network that comes and goes changes the list and the form, and closes ne
   await app.tap('稍后整理')
   await expect(finding(app, '垃圾房渗水')).toBeVisible()
 
-  // What fails just before the network goes again doesn't close the list.
+  // A request that fails just before the network goes again doesn't close the list.
   await network(app, 'wifi')
   await expect(page.getByText('获取检查项失败，请尝试重新进入')).toBeVisible()
   await network(app, 'none')
@@ -159,7 +159,7 @@ test('a network that comes and goes changes the list and the form, and closes ne
   await expect(finding(app, '垃圾房渗水')).toBeVisible()
 })
 
-test('a project that loads without end holds up neither findings nor the way offline', async ({ app }) => {
+test('a project that never finishes loading blocks neither new findings nor the offline mode', async ({ app }) => {
   await open(app)
   await network(app, 'none')
   await expect(app.title).toHaveText('[离线]消防系统')
@@ -173,7 +173,7 @@ test('a project that loads without end holds up neither findings nor the way off
   await expect(app.top.locator('.busy-layer')).toHaveCount(0)
 })
 
-test('one lost answer of a project closes nothing, and nobody hears of it', async ({ app, page }) => {
+test('a single lost response of a project closes no page and shows no message', async ({ app, page }) => {
   await app.next({ path: items, drop: true })
   await open(app)
   await expect.poll(() => app.requests(items)).toHaveLength(2)
@@ -182,7 +182,7 @@ test('one lost answer of a project closes nothing, and nobody hears of it', asyn
   await take(app, '垃圾房渗水')
 })
 
-test("a subsystem whose type the server doesn't tell can be chosen", async ({ app, page }) => {
+test('a subsystem can be chosen even if the server sends no type for it', async ({ app, page }) => {
   await app.next({ path: items, body: { code: '0000', data: [{ code: 'HW', assignDataName: '环卫设施', dataType: null }] } })
   await open(app)
   await app.tap('选择查验子系统')
@@ -190,7 +190,7 @@ test("a subsystem whose type the server doesn't tell can be chosen", async ({ ap
   await expect(app.title).toHaveText('环卫设施')
 })
 
-test('a result asks for a degree only where the subsystem that was chosen last needs it', async ({ app }) => {
+test('a result asks for a degree only if the subsystem chosen last needs one', async ({ app }) => {
   await app.login()
   await app.open(`${folder}/modules/evalPreInit?${project}&title=承接查验`)
   await app.top.getByText('消防系统').click()
@@ -208,7 +208,7 @@ test('a result asks for a degree only where the subsystem that was chosen last n
     await app.tap('选择查验子系统')
     await app.top.getByRole('button', { name: '资料移交', exact: true }).click()
   }
-  // A finding belongs to a subsystem of its own.
+  // Each finding has its own subsystem.
   await take(app, '垃圾房渗水')
   await expect(app.top.getByText('程度', { exact: true })).toBeVisible()
   await app.top.getByText('检查项', { exact: true }).click()
@@ -216,7 +216,7 @@ test('a result asks for a degree only where the subsystem that was chosen last n
   await expect(app.top.getByText('程度', { exact: true })).toHaveCount(0)
 })
 
-test('a tick ends with a change of tab: the next deletion leaves that finding out', async ({ app, page }) => {
+test('a change of tab clears the ticks: the next deletion spares a finding that was ticked before', async ({ app, page }) => {
   await open(app)
   const tab = (name: string) => app.top.getByRole('tab', { name })
   await tab('草稿箱').click()
@@ -230,7 +230,7 @@ test('a tick ends with a change of tab: the next deletion leaves that finding ou
   await expect(finding(app, '花箱挡住')).toBeVisible()
 })
 
-test('started again without a network, the page of findings shows what waits and takes more', async ({ app, page }) => {
+test('after a start without a network the page shows the pending findings and takes new ones', async ({ app, page }) => {
   await open(app)
   await network(app, 'none')
   await take(app, '分类桶缺盖', '一.svg')
@@ -248,7 +248,7 @@ test('started again without a network, the page of findings shows what waits and
   await expect(app.top.getByText('喷淋')).toBeVisible()
 })
 
-test('a finding whose answer got lost is there once, though it was changed and then kept on the phone', async ({ app, page }) => {
+test('a finding whose response got lost is stored once, though it was changed and then saved on the phone', async ({ app, page }) => {
   await open(app)
   await take(app, '桶满', '一.svg')
   await app.next({ path: enter, drop: true })
@@ -264,7 +264,7 @@ test('a finding whose answer got lost is there once, though it was changed and t
   expect(await stored(app)).toEqual(['桶满溢出 1'])
 })
 
-test("a finding without a photo isn't sent again unasked where nobody knows whether it has arrived", async ({ app, page }) => {
+test("a finding without a photo whose outcome is unknown isn't sent again without a question", async ({ app, page }) => {
   await open(app)
   await take(app, '桶满')
   await app.allLoaded()
@@ -282,7 +282,7 @@ test("a finding without a photo isn't sent again unasked where nobody knows whet
   expect(await stored(app)).toEqual(['桶满 0'])
 })
 
-test('what was just deleted is not deleted again with all others', async ({ app, page }) => {
+test("a finding that was just deleted isn't deleted again with the remaining findings", async ({ app, page }) => {
   await open(app)
   await app.top.getByRole('tab', { name: '草稿箱' }).click()
   async function remove() {
@@ -303,7 +303,10 @@ test('what was just deleted is not deleted again with all others', async ({ app,
   expect(others).not.toContain(first![0])
 })
 
-test("what waits is a team's: a colleague sees whose it is, is asked before deleting it, and sends it", async ({ app, page }) => {
+test('a team shares its pending findings: a colleague sees the author, confirms before deleting, and can upload them', async ({
+  app,
+  page,
+}) => {
   await open(app)
   await network(app, 'none')
   for (const text of ['分类桶缺盖', '垃圾未清运']) {
@@ -327,19 +330,19 @@ test("what waits is a team's: a colleague sees whose it is, is asked before dele
 const lost = { hold: true, status: 503 }
 const late = { hold: true }
 
-// The inspector comes back, uploads what waits, and takes the finding again if it is nowhere.
+// After each restart the inspector uploads the pending findings, and takes the finding again if it is missing.
 for (const [step, path, order] of [
-  ['with its photos taken'],
-  ['before it has reached the server', enter, lost],
+  ['with the photos taken'],
+  ['before the finding has reached the server', enter, lost],
   ['before the server has answered', enter, late],
-  ['after a save that failed, before it is stored on the phone', enter, { drop: true }],
-  ['once it is written on the phone'],
-  ['while its photo is uploaded', '/oss/upload', lost],
-  ['before its upload has reached the server', enter, lost],
-  ['before its upload was answered', enter, late],
-  ['once its upload was answered', enter, {}],
+  ['after a save that failed, before the finding is stored on the phone', enter, { drop: true }],
+  ['once the finding is stored on the phone'],
+  ['while a photo is uploaded', '/oss/upload', lost],
+  ['before the upload has reached the server', enter, lost],
+  ['before the upload was answered', enter, late],
+  ['once the upload was answered', enter, {}],
 ] as const) {
-  test(`a finding stands on the server once though the app is killed ${step}`, async ({ app, page }) => {
+  test(`a finding is stored once on the server though the app is killed ${step}`, async ({ app, page }) => {
     test.slow()
     await open(app)
     const waits = /phone$|upload/.test(step) && !step.startsWith('after')

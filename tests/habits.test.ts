@@ -6,7 +6,7 @@ const owner = '/pages/workspace/manage/owner'
 const vote = '/pages/workspace/vote'
 const door = `${vote}/offline`
 const result = `${vote}/result`
-/** Has a ticket of every kind. */
+/** Code of a household that has a ticket of every kind. */
 const elector = 'VS1201-C303100020'
 const visits = '/pages/workspace/visitSchedule'
 const questionnaire = '/pages/workspace/wj'
@@ -117,7 +117,7 @@ habits('visits at the door', {
     [`${door}/index?code=VS1201`, '/poll/visit/house/page', '1幢1单元101室'],
   ],
   changes: {
-    'a visit that was written down': {
+    'a recorded visit': {
       below: `${door}/index?code=VS1201`,
       async make(app) {
         await app.top.locator('.card').filter({ hasText: '1幢1单元102室' }).getByRole('button', { name: '拜访记录' }).click()
@@ -448,7 +448,7 @@ habits('identity and roles', {
       },
       path: '/sec/ma/role/custom/content/save',
       async shows(app) {
-        // The list knows of the apps once it has loaded again.
+        // The list shows the apps once it has loaded again.
         await app.allLoaded()
         await app.card('实习生').getByText('关联员工').click()
         await expect(app.top.getByRole('dialog').getByText('选择员工')).toBeVisible()

@@ -8,11 +8,11 @@ const someApps = '13800000005'
 
 const pathOf = async (app: App) => app.page.evaluate(() => decodeURIComponent(location.hash))
 
-test('an operator finds apps and cards, and each leads on', async ({ app }) => {
+test('an operator finds apps and cards, and each opens its page', async ({ app }) => {
   await app.login(operator)
   const tiles = app.top.locator('.app-tile')
   await expect(tiles).toHaveText(['业主大会', '99+变更审核', '小区审核', '车位管理', '更多应用'])
-  // The server has no picture of it.
+  // The server has no picture for this app.
   await expect(tiles.filter({ hasText: '车位管理' }).locator('i')).toBeVisible()
   await expect(app.top.locator('.card h2')).toHaveText(['风险预警', '候选人报名', '预约回访(3)'])
   await expect(app.top.getByText('倒计时：18小时')).toBeVisible()
@@ -20,7 +20,7 @@ test('an operator finds apps and cards, and each leads on', async ({ app }) => {
   expect(await app.requests('/sec/ma/user/apps/component/list')).toHaveLength(1)
   expect(await app.requests('/order/good/market/list')).toHaveLength(0)
 
-  // The server's count shows from the next time on.
+  // The message count shows when the user returns to the home tab.
   await expect(app.top.getByLabel('消息')).toHaveText('')
   await tiles.getByText('业主大会').click()
   await expect.poll(() => app.pages()).toEqual([home, 'pages/workspace/vote/index/index'])
@@ -34,13 +34,13 @@ test('an operator finds apps and cards, and each leads on', async ({ app }) => {
   expect(await pathOf(app)).toContain('?opId=1001&name=沈嘉宁')
 })
 
-test('what can be tapped at the top lies below the status line, also after the phone was turned', async ({ app, page }) => {
+test('the buttons at the top lie below the status line, also after the phone was turned', async ({ app, page }) => {
   await app.login(operator)
   await page.addStyleTag({ content: ':root { --safe-top: 40px !important }' })
   await expect.poll(async () => (await app.top.getByLabel('消息').boundingBox())!.y).toBeGreaterThanOrEqual(40)
 })
 
-test('an app without the right says so, also in the applications centre', async ({ app, page }) => {
+test('a tap on an app without the right shows a message, and the applications centre finds apps by name', async ({ app, page }) => {
   await app.login(someApps)
   await app.top.getByText('小区审核').click()
   await expect(page.getByText('无权限')).toBeVisible()
@@ -54,7 +54,7 @@ test('an app without the right says so, also in the applications centre', async 
   await expect.poll(() => app.pages()).toEqual([home, 'pages/main/tabbar/index/applications/index', 'pages/workspace/survey/index'])
 })
 
-test('one call that fails leaves the rest of the home tab alone, and its card can be loaded again', async ({ app }) => {
+test('a failed request affects only its own card of the home tab, and the card can be loaded again', async ({ app }) => {
   await app.next({ path: '/poll/subject/warning/page', code: '9999', msg: '服务繁忙' })
   await app.login(operator)
   await expect(app.top.getByText('服务繁忙')).toBeVisible()
@@ -64,7 +64,7 @@ test('one call that fails leaves the rest of the home tab alone, and its card ca
   await expect(app.top.getByText('倒计时：18小时')).toBeVisible()
 })
 
-test('an empty answer takes no rights away', async ({ app }) => {
+test('an empty response takes no rights away', async ({ app }) => {
   const apps = '/sec/ma/user/apps/list'
   await app.login(operator)
   await app.allLoaded()
@@ -90,11 +90,11 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   const [first] = await app.requests('/order/good/market/list')
   expect(first.query).toEqual({ search: '', cityCode: '', pageNo: '1', pageSize: '10' })
 
-  // The answer for the tab that was left comes last and counts no more.
+  // The response for the previous tab arrives last and is ignored.
   await app.next({ path: '/order/good/market/list', hold: true })
   const late = app.page.waitForResponse((answer) => answer.url().includes('serviceChannel=3'))
   await app.top.getByText('外呼监票', { exact: true }).first().click()
-  // The cards of the former tab go at once.
+  // The cards of the previous tab disappear at once.
   await expect(cards).toHaveCount(0)
   await expect(app.top.getByText('暂无活动')).toHaveCount(0)
   await app.top.getByRole('tab', { name: '电话外呼' }).click()
@@ -120,7 +120,7 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   const asked = async () => (await app.requests('/order/good/market/list')).pop()!.query
   await expect.poll(asked).toMatchObject({ serviceChannel: '2', cityCode: '320100', pageSize: '20' })
 
-  // Opened again, the picker stands on all cities from the start, whenever the provinces come.
+  // The reopened picker starts at all cities, however late the provinces load.
   await app.next({ path: '/res/region/province/list', wait: 600 })
   await app.top.locator('.market-city').click()
   await app.top.getByText('确定').click()
@@ -137,7 +137,7 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   await expect(app.top.locator('.market-city')).toHaveText('杭州市')
 })
 
-test('pulled up at its end, the short list opens the market', async ({ app, page }) => {
+test('pulling up the end of the short list opens the market', async ({ app, page }) => {
   await app.login(volunteer)
   await expect(app.top.locator('.good-item')).toHaveCount(10)
   await app.top.evaluate((frame) => frame.scrollTo(0, frame.scrollHeight))
@@ -148,13 +148,13 @@ test('pulled up at its end, the short list opens the market', async ({ app, page
   await touch('touchStart', 600)
   for (let y = 580; y >= 400; y -= 30) await touch('touchMove', y)
   await expect(app.top.getByText('上滑去更多活动看看')).toBeVisible()
-  // A flick is shorter than this and only scrolls.
+  // A shorter pull is a flick, which only scrolls.
   await new Promise((resolve) => setTimeout(resolve, 300))
   await touch('touchEnd')
   await expect.poll(() => app.pages()).toEqual([home, 'pages/main/tabbar/order/order'])
 })
 
-test('the market: pages, search, and a text that stays in force when its box closes', async ({ app }) => {
+test('the market loads further pages and can be searched; its search text stays active after the search box closes', async ({ app }) => {
   await app.login(volunteer)
   await app.open('/pages/main/tabbar/order/order')
   const cards = app.top.locator('.good-item')
@@ -177,7 +177,7 @@ test('the market: pages, search, and a text that stays in force when its box clo
   await expect.poll(() => pathOf(app)).toMatch(/good\/detail\/index\?type=market&goodsCode=G1\d+$/)
 })
 
-test('a scanned or copied code opens what it stands for', async ({ app, page }) => {
+test('a scanned or copied code opens its page', async ({ app, page }) => {
   await app.login(operator)
   const scan = async (code: string) => {
     await page.evaluate((text) => void (window.phone.scan = text), code)
@@ -194,7 +194,7 @@ test('a scanned or copied code opens what it stands for', async ({ app, page }) 
   await app.tap('知道了')
   await app.pressBack()
 
-  // The invitation is taken up when the app comes back in front, once.
+  // The app reads the copied invitation once, when it returns to the foreground.
   await page.evaluate(() => {
     window.phone.away = true
     window.phone.clipboard = '邀请您参与小区活动vexa//G001'
@@ -204,7 +204,7 @@ test('a scanned or copied code opens what it stands for', async ({ app, page }) 
   expect(await page.evaluate(() => window.phone.clipboard)).toBe('')
 })
 
-test('an invitation that is found out late opens nothing above the page that the user has gone on to', async ({ app, page }) => {
+test('an invitation whose check takes long opens nothing above the page that the user has opened meanwhile', async ({ app, page }) => {
   await app.login(operator)
   await app.next({ path: '/order/share/type', hold: true })
   await page.evaluate(() => {
@@ -221,12 +221,12 @@ test('an invitation that is found out late opens nothing above the page that the
   expect(await app.pages()).toHaveLength(2)
 })
 
-test('a copied code is one value of the opened page, whatever it holds', async ({ app, page }) => {
+test('a copied code is passed to the opened page as a single value, whatever characters it contains', async ({ app, page }) => {
   await app.login(operator)
   await page.getByText('我的').click()
   await page.evaluate(() => void (window.phone.clipboard = '登录终端vexa//PDA-7F&type=login'))
   await page.getByText('首页', { exact: true }).click()
-  // It would let another device in: the page comes, and its maker hears of this user, only with a yes.
+  // The code would log in another device. The app asks first: only then does it open the page and tell the server about this user.
   await expect(app.top.getByText('请确认是否为本人操作')).toBeVisible()
   expect(await app.requests('/sec/login/qrcode/preconfirm')).toEqual([])
   await app.tap('继续')
@@ -237,7 +237,10 @@ for (const [request, code, announcement, address] of [
   ['log in', 'PDA-7F&type=login', '/sec/login/qrcode/preconfirm', /#\/pages\/main\/login\/qrcode\?code=PDA-7F%26type%3Dlogin$/],
   ['be authorised', 'A001', '/sec/auth/qrcode/preconfirm', /#\/pages\/user\/scancode\/authscan\?code=A001$/],
 ] as const) {
-  test(`a copied request to ${request} that is refused tells its maker nothing; a scanned one opens at once`, async ({ app, page }) => {
+  test(`a copied request to ${request} that the user refuses isn't reported to the server; a scanned request opens at once`, async ({
+    app,
+    page,
+  }) => {
     await app.login(operator)
     await page.evaluate((text) => {
       window.phone.away = true
@@ -258,7 +261,7 @@ for (const [request, code, announcement, address] of [
   })
 }
 
-test('a session that has expired leads to one login page, however many calls learn of it', async ({ app, page }) => {
+test('an expired session leads to a single login page, however many requests report it', async ({ app, page }) => {
   await app.login(operator)
   await expect(app.top.getByText('预约回访(3)')).toBeVisible()
   await page.evaluate((route) => {
@@ -271,7 +274,7 @@ test('a session that has expired leads to one login page, however many calls lea
     }).observe(document.body, { childList: true, subtree: true })
     document.title = 'login'
   }, login)
-  // The app's own count, which no page that closes lets go of.
+  // The app itself requests this count, so closing a page doesn't cancel the request.
   await app.next({ path: '/advice/event/user/noread/count', hold: true })
   await app.call('/_backend/expire')
   await page.evaluate(() => {
@@ -286,7 +289,7 @@ test('a session that has expired leads to one login page, however many calls lea
   expect(await app.pages()).toEqual([login])
 })
 
-test('started without a network, the home tab offers to load again, and fills by itself once there is one', async ({ app, page }) => {
+test('started without a network, the home tab offers to load again, and loads by itself once there is a network', async ({ app, page }) => {
   await app.login(operator)
   await expect(app.top.getByText('预约回访(3)')).toBeVisible()
   await page.goto('about:blank')

@@ -27,7 +27,7 @@ const row = (app: App, name: string) =>
   app.top.locator('.item-rows__row').filter({ has: app.page.getByRole('heading', { name, exact: true }) })
 const network = (app: App, type: string) => app.page.evaluate((state) => void (window.phone.network = state), type)
 
-/** From the tiles of a project to the houses of 3幢 2单元, known to the phone as well. */
+/** Opens the houses of 3幢 2单元 from the tiles of a project, and waits until the phone has stored them. */
 async function openUnit(app: App) {
   await app.login()
   await app.open('/pages/workspace/eval/pat/modules/evalPreInit?code=XC3001&id=3001&title=承接查验&name=锦绣江南花园三期')
@@ -60,7 +60,7 @@ async function records(app: App, item: string): Promise<{ code: string; content:
   return data.data
 }
 
-/** What the server has of some items at 302室: text, and how many photos can be opened. */
+/** Returns the results of some items at 302室 on the server: text and number of photos that can be opened. */
 async function stored(app: App, ...items: string[]) {
   const lists = await Promise.all(items.map((item) => records(app, item)))
   return Promise.all(
@@ -73,7 +73,7 @@ async function stored(app: App, ...items: string[]) {
   )
 }
 
-test('houses recorded without a network are counted, and uploaded from each of the three levels', async ({ app, page }) => {
+test('results recorded without a network are counted, and can be uploaded from each of the three levels', async ({ app, page }) => {
   test.slow()
   await openUnit(app)
   await network(app, 'none')
@@ -81,7 +81,7 @@ test('houses recorded without a network are counted, and uploaded from each of t
   await expect(advice).toBeVisible()
   await app.tap('切换离线')
   await walk(app, '302室', '墙地面', '地面空鼓')
-  // It also comes above the houses.
+  // The advice also shows on the pages opened from the list of houses.
   await expect(advice).toBeHidden()
   await network(app, '2g')
   await expect(advice).toBeVisible()
@@ -116,7 +116,7 @@ test('houses recorded without a network are counted, and uploaded from each of t
   await floors.click()
   await expect(floors).toBeChecked()
   await app.tap('上传')
-  // What has gone up is ticked no more.
+  // Uploaded results are no longer ticked.
   await expect(floors).not.toBeChecked()
   await walk(app, '厨卫', '卫生间', '闭水试验')
   await result(app, '记错了').getByRole('checkbox').click()
@@ -129,7 +129,7 @@ test('houses recorded without a network are counted, and uploaded from each of t
   await expect(app.top.locator('.result-card')).toHaveCount(1)
   expect(await stored(app, 'FW0102', 'FW030201')).toEqual(['客厅两块空鼓 0', '地漏旁渗水 2'])
 
-  // A tick at the top reaches what hangs further down.
+  // A tick at the top includes the results of all levels below.
   await back(app, '[上传]2单元/302室')
   await app.top.getByText('全选').click()
   await app.tap('删除')
@@ -140,7 +140,7 @@ test('houses recorded without a network are counted, and uploaded from each of t
   await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
 })
 
-test('in a group of check items only results of this group are ticked and deleted', async ({ app, page }) => {
+test('in a group of check items only the results of this group are ticked and deleted', async ({ app, page }) => {
   await openUnit(app)
   await app.tap('切换离线')
   await walk(app, '302室', '墙地面', '地面空鼓')
@@ -165,7 +165,7 @@ test('in a group of check items only results of this group are ticked and delete
   await expect(row(app, '302室')).toContainText('待上传：1')
 })
 
-test('check items come to the phone also where the user goes on at once', async ({ app }) => {
+test('check items are stored on the phone even if the user leaves the page at once', async ({ app }) => {
   await app.login()
   await app.open('/pages/workspace/eval/pat/modules/evalPreInit?code=XC3001&id=3001&title=承接查验&name=锦绣江南花园三期')
   await app.top.getByText('房屋', { exact: true }).click()
@@ -188,7 +188,7 @@ test('a result without a verdict shows none', async ({ app }) => {
   await expect(result(app, '猫眼松动').locator('.state-tag')).toHaveCount(0)
 })
 
-test('a corrected verdict leaves alone what a colleague has written meanwhile', async ({ app, page }) => {
+test('a corrected verdict keeps the text that a colleague has changed meanwhile', async ({ app, page }) => {
   await openUnit(app)
   await walk(app, '302室', '墙地面', '地面空鼓')
   await record(app, '客厅两块空鼓', '一.svg')
@@ -207,7 +207,7 @@ test('a corrected verdict leaves alone what a colleague has written meanwhile', 
   expect(await stored(app, 'FW0102')).toEqual(['客厅三块空鼓 1'])
 })
 
-test('of a description that two people write each one keeps his lines', async ({ app, page }) => {
+test('a description that two colleagues edit keeps the lines of both', async ({ app, page }) => {
   await openUnit(app)
   await walk(app, '302室', '墙地面', '地面空鼓')
   await record(app, '客厅两块空鼓', '一.svg')
@@ -223,13 +223,13 @@ test('of a description that two people write each one keeps his lines', async ({
   expect(await stored(app, 'FW0102')).toEqual(['客厅两块空鼓\n厨房一块空鼓\n卧室一块空鼓 1'])
 })
 
-test('after a restart without a network a house is recorded; its records can be reached when the server no longer lists it', async ({
+test('after a restart without a network a house can be inspected; its results stay reachable when the server no longer lists the house', async ({
   app,
   page,
 }) => {
   await app.next({ path: '/eval/app/point/assigndata/simple/tree', status: 503 })
   await openUnit(app)
-  // The check items come with the next list.
+  // The check items failed to load: the next list requests them again.
   await walk(app, '301室')
   await app.pressBack()
   await expect.poll(async () => (await app.requests('/eval/app/point/assigndata/simple/tree')).length).toBe(3)
@@ -260,14 +260,14 @@ test('after a restart without a network a house is recorded; its records can be 
   expect(await stored(app, 'FW0201')).toEqual(['门框变形，关不严 1'])
 })
 
-/** A second tap that comes too soon counts for nothing. */
+/** Taps the button until it has gone: the app ignores a second tap that comes too soon. */
 const turn = (app: App, name: string) =>
   expect(async () => {
     await app.tap(name)
     await expect(app.top.getByRole('button', { name })).toHaveCount(0, { timeout: 1000 })
   }).toPass()
 
-test('while the server is slow with the houses, or fails, they can be taken from the phone; nothing unseen is ticked', async ({ app }) => {
+test('while the server is slow with the houses, or fails, they load from the phone; hidden houses are never ticked', async ({ app }) => {
   await openUnit(app)
   await app.top.getByRole('button', { name: '切换离线' }).dblclick()
   await walk(app, '302室', '门窗', '入户门')
@@ -290,7 +290,7 @@ test('while the server is slow with the houses, or fails, they can be taken from
   await expect(app.top.getByText('全选')).toHaveCount(0)
 })
 
-test('houses that come late show offline, too; what is ticked while they load again stays ticked', async ({ app }) => {
+test('houses that load late also show offline; a tick set while the list loads again stays', async ({ app }) => {
   await app.login()
   await app.open('/pages/workspace/eval/pat/modules/evalPreInit?code=XC3001&id=3001&title=承接查验&name=锦绣江南花园三期')
   await app.top.getByText('房屋', { exact: true }).click()
@@ -319,7 +319,7 @@ for (const [where, way, title] of [
   ['the results', ['门窗', '入户门'], '入户门'],
   ['the form', ['门窗', '入户门', '新增查验结果'], '项目查验'],
 ] as const) {
-  test(`when the network goes under ${where}, the way leads back to the houses`, async ({ app, page }) => {
+  test(`when the network goes on the page with ${where}, the user can return to the houses`, async ({ app, page }) => {
     await openUnit(app)
     await row(app, '302室').click()
     for (const name of way) await (name === '新增查验结果' ? app.tap(name) : row(app, name).click())
@@ -353,7 +353,7 @@ for (const [what, typed] of [
     await addPhotos(app, '一.svg')
     await app.top.getByLabel('问题描述').fill(typed)
 
-    // A photo that is on its way just then stays, too.
+    // A photo that is being uploaded at this moment stays, too.
     await app.next({ path: '/oss/upload', hold: true, status: 503 })
     await choosePhotos(app, '二.svg')
     await expect.poll(async () => (await app.requests('/oss/upload')).length).toBe(2)
@@ -379,7 +379,7 @@ for (const [what, typed] of [
   })
 }
 
-test('a photo that is taken just when the network goes is kept on the phone with its result', async ({ app, page, context }) => {
+test('a photo taken at the moment when the network goes is saved on the phone with its result', async ({ app, page, context }) => {
   await context.grantPermissions(['camera', 'geolocation'])
   await openUnit(app)
   await walk(app, '302室', '门窗', '入户门')
@@ -399,7 +399,7 @@ test('a photo that is taken just when the network goes is kept on the phone with
   await expect(app.top.getByText('条离线数据待上传')).toContainText('1')
 })
 
-test("a result without a photo isn't uploaded unasked where nobody knows whether it has arrived from its form", async ({ app, page }) => {
+test("a result without a photo isn't uploaded without a question if the form's own save has an unknown outcome", async ({ app, page }) => {
   await openUnit(app)
   await walk(app, '302室', '门窗', '入户门')
   await app.tap('新增查验结果')
@@ -422,7 +422,7 @@ test("a result without a photo isn't uploaded unasked where nobody knows whether
   expect(await stored(app, 'FW0201')).toEqual(['锁舌错位 0'])
 })
 
-test('houses of an assessment get scores, which a corrected word keeps', async ({ app }) => {
+test('houses of an assessment get scores, which stay when the text is corrected', async ({ app }) => {
   await app.login()
   await app.open('/pages/workspace/good/detail/index?goodsCode=GO3004')
   await app.tap('开始服务')
@@ -446,18 +446,18 @@ test('houses of an assessment get scores, which a corrected word keeps', async (
 const lost = { hold: true, status: 503 }
 const late = { hold: true }
 
-// The inspector comes back, uploads what waits, and records the result if it is nowhere.
+// After each restart the inspector uploads the pending results, and records the result if it is missing.
 for (const [step, path, order] of [
   ['with a photo taken'],
   ['before the saved result has reached the server', enter, lost],
   ['before the server has answered', enter, late],
-  ['once it is written on the phone'],
-  ['while its photo is uploaded', '/oss/upload', lost],
-  ['before its upload has reached the server', enter, lost],
-  ['before its upload was answered', enter, late],
-  ['once its upload was answered', enter, {}],
+  ['once the result is stored on the phone'],
+  ['while a photo is uploaded', '/oss/upload', lost],
+  ['before the upload has reached the server', enter, lost],
+  ['before the upload was answered', enter, late],
+  ['once the upload was answered', enter, {}],
 ] as const) {
-  test(`a house's result stands on the server once though the app is killed ${step}`, async ({ app, page }) => {
+  test(`a house's result is stored once on the server though the app is killed ${step}`, async ({ app, page }) => {
     test.slow()
     await openUnit(app)
     const waits = /phone$|upload/.test(step)
@@ -481,13 +481,13 @@ for (const [step, path, order] of [
         await app.tap('上传')
       } else await app.tap('不合格')
       await expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(before)
-      if (step.startsWith('once its upload')) await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
+      if (step.startsWith('once the upload')) await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
     }
 
     await page.goto('about:blank')
     await app.release()
     await openUnit(app)
-    if (waits && !step.startsWith('once its upload')) {
+    if (waits && !step.startsWith('once the upload')) {
       await app.tap('立即上传')
       await app.top.getByText('全选').click()
       await app.tap('上传')

@@ -6,7 +6,7 @@ const login = 'pages/main/login/login'
 const accounts = '/pages/user/account/account'
 const says = (app: App, text: string) => expect(app.page.getByRole('status').getByText(text, { exact: true })).toBeVisible()
 
-test('another account of the same person brings its organisation and its apps to the home tab', async ({ app }) => {
+test('switching to another account brings its organisation and its apps to the home tab', async ({ app }) => {
   await app.login()
   await app.top.getByText('更多应用').click()
   await app.top.locator('.app-tile').filter({ hasText: '切换账号' }).click()
@@ -18,7 +18,7 @@ test('another account of the same person brings its organisation and its apps to
   ])
   await entries.first().click()
 
-  // Who the user is now is asked twice if need be.
+  // The app repeats a failed request for the new user.
   await app.next({ path: '/sec/ma/user/info', status: 500 })
   await entries.last().click()
   await says(app, '切换成功')
@@ -28,11 +28,11 @@ test('another account of the same person brings its organisation and its apps to
   await app.pressBack()
   await expect(app.top.getByText('邻里&乐业社区服务站（#3）')).toBeVisible()
   await expect(app.top.locator('.app-tile')).toHaveText(['切换账号', '更多应用'])
-  // Its one app doesn't lead to other organisations.
+  // This account's only app doesn't offer other organisations.
   await expect(app.top.getByLabel('切换组织')).toHaveCount(0)
 })
 
-test('who acts as a volunteer finds his other accounts in the user tab', async ({ app }) => {
+test('a volunteer finds the other accounts in the user tab', async ({ app }) => {
   const entry = app.top.getByRole('button', { name: '切换账号', exact: true })
   await app.login()
   await app.open('/pages/main/tabbar/user/user')
@@ -44,7 +44,7 @@ test('who acts as a volunteer finds his other accounts in the user tab', async (
   await expect(app.top.getByText('138****0002')).toBeVisible()
 })
 
-test('the app goes on for nobody whom it does not know', async ({ app }) => {
+test("if the user can't be loaded after a switch, the app leads to the login page", async ({ app }) => {
   await app.login('13800000001', `/#${accounts}`)
   await app.next({ path: '/sec/ma/user/info', times: 2, drop: true, status: 500 })
   await app.top.getByText('138****0003').click()
@@ -53,7 +53,7 @@ test('the app goes on for nobody whom it does not know', async ({ app }) => {
   expect(await app.stored('token')).toBeNull()
 })
 
-test('a switch whose answer got lost is found out, and not made twice', async ({ app }) => {
+test('a switch whose response got lost is recognised, and not made twice', async ({ app }) => {
   await app.login('13800000001', `/#${accounts}`)
   await app.next({ path: '/sec/ma/user/change', drop: true })
   await app.top.getByText('138****0003').click()
@@ -62,7 +62,7 @@ test('a switch whose answer got lost is found out, and not made twice', async ({
   expect(await app.requests('/sec/ma/user/change')).toHaveLength(1)
 })
 
-/** The server has switched, and nobody can tell. */
+/** Loses the response to a switch that the server has made, and the responses that could tell the app. */
 async function loseSwitch(app: App) {
   await app.login('13800000001', `/#${accounts}`)
   await app.next({ path: '/sec/ma/user/change', drop: true })
@@ -71,7 +71,7 @@ async function loseSwitch(app: App) {
   await says(app, '网络异常，请检查网络后重试')
 }
 
-test('where nobody could tell whether a switch was made, the app finds out, and another choice counts', async ({ app }) => {
+test('after a switch with an unknown outcome the app asks the server again, and the user can choose another account', async ({ app }) => {
   await loseSwitch(app)
   await app.pressBack()
   await expect(app.top.getByText('和润物业西湖片区运营中心')).toBeVisible()
@@ -82,7 +82,7 @@ test('where nobody could tell whether a switch was made, the app finds out, and 
   await expect(app.top.getByText('邻里&乐业社区服务站（#3）')).toBeVisible()
 })
 
-test('a start that can not learn who the user is after a lost switch does not go on as the former one', async ({ app, page }) => {
+test("a restart after such a switch doesn't continue with the former account if the user can't be loaded", async ({ app, page }) => {
   await loseSwitch(app)
   await app.next({ path: '/sec/ma/user/info', drop: true })
   await page.reload()
@@ -93,7 +93,7 @@ test('a start that can not learn who the user is after a lost switch does not go
   await expect(app.top.getByText('和润物业西湖片区运营中心')).toBeVisible()
 })
 
-test('what is begun while nobody knows whose login it is, is not saved for the other account', async ({ app }) => {
+test("text typed while the outcome of a switch is unknown isn't saved for the other account", async ({ app }) => {
   await loseSwitch(app)
   await app.open('/pages/user/info/modules/updateNick')
   await app.top.getByRole('textbox', { name: '昵称' }).fill('沈小宁')
@@ -105,14 +105,14 @@ test('what is begun while nobody knows whose login it is, is not saved for the o
   await expect(app.top.getByText('和润物业西湖片区运营中心')).toBeVisible()
 })
 
-test('whoever the login stands for can log out', async ({ app }) => {
+test('the user can log out while the outcome of a switch is unknown', async ({ app }) => {
   await loseSwitch(app)
   await app.open('/pages/user/system/setting')
   await app.tap('退出当前账号')
   await expect.poll(() => app.pages()).toEqual([login])
 })
 
-test('the own organisation is changed from the name on the home tab, and with it the communities', async ({ app }) => {
+test('the user changes the organisation from its name on the home tab, and the communities change with it', async ({ app }) => {
   await app.login()
   await app.open('/pages/workspace/manage/owner/index')
   await expect(app.top.getByText('锦绣江南花园三期')).toBeVisible()
@@ -132,7 +132,7 @@ test('the own organisation is changed from the name on the home tab, and with it
   expect((await communities())[0]).toBe(3001)
 })
 
-/** The organisation is changed on another phone while this one lies in a pocket. */
+/** Puts the app in the background, changes the organisation on another phone, and returns to the app. */
 async function comeBackToOther(app: App, organisation: number, minutes = 2) {
   const { opId } = await app.stored('userInfo')
   await app.page.evaluate(() => void (window.phone.away = true))
@@ -141,7 +141,7 @@ async function comeBackToOther(app: App, organisation: number, minutes = 2) {
   await app.page.evaluate(() => void (window.phone.away = false))
 }
 
-test('the user is told that the organisation was changed on another phone, and may stay on the page', async ({ app, page }) => {
+test('a message tells that the organisation was changed on another phone, and the user may stay on the page', async ({ app, page }) => {
   const user = '/sec/ma/user/info'
   const question = app.top.getByRole('dialog').filter({ hasText: '组织已变更' })
   await page.clock.install()
@@ -150,7 +150,7 @@ test('the user is told that the organisation was changed on another phone, and m
   await nick.fill('沈小宁')
   await app.allLoaded()
 
-  // Neither after a moment, nor where the server doesn't tell, nor with a login that has expired.
+  // The message doesn't show after a short absence, after a failed request or with an expired login.
   await comeBackToOther(app, 2005, 0.5)
   for (const fate of [{ status: 500 }, { status: 302 }]) {
     await app.next({ path: user, ...fate })
@@ -172,7 +172,7 @@ test('the user is told that the organisation was changed on another phone, and m
   await expect(app.top.getByText('和润物业湖墅片区运营中心')).toBeVisible()
 })
 
-test("another account finds its own organisation's residents, also on the page that was open", async ({ app }) => {
+test('another account shows the residents of its own organisation, also on the page that was open', async ({ app }) => {
   const communities = async () => [...new Set((await app.requests('/crm/dm/cust/list')).map(({ body }) => body.communityId))]
   await app.login()
   await app.open('/pages/workspace/manage/owner/index')
@@ -185,7 +185,7 @@ test("another account finds its own organisation's residents, also on the page t
   expect(await communities()).toEqual([3001, 3005])
 })
 
-test('a server that answers each page with the last one lists no organisation twice', async ({ app }) => {
+test('a server that repeats its last page lists no organisation twice', async ({ app }) => {
   const organisations = Array.from({ length: 20 }, (_, index) => ({ id: index, name: `第${index + 1}分公司` }))
   await app.next({ path: '/sec/organize/page/list', times: 9, body: { code: '0000', data: { data: organisations, total: 20 } } })
   await app.login('13800000001', '/#/pages/user/organize/change?opId=3002&name=许若溪')
@@ -194,7 +194,7 @@ test('a server that answers each page with the last one lists no organisation tw
   await expect(app.top.getByText('第20分公司')).toHaveCount(1)
 })
 
-test("an administrator changes a colleague's organisation and stays in the own one", async ({ app }) => {
+test("an administrator changes a colleague's organisation and keeps the own organisation", async ({ app }) => {
   await app.login('13800000001', '/#/pages/user/organize/operator')
   const people = app.top.locator('.staff-row')
   await expect(people).toHaveCount(60)
@@ -217,7 +217,7 @@ test("an administrator changes a colleague's organisation and stays in the own o
   await expect(app.top.getByText('和润物业湖墅片区运营中心')).toBeVisible()
 })
 
-test('tabs are built anew for another account, and nobody leaves while it is on its way', async ({ app }) => {
+test("tabs load again for another account, and the page can't be left during the switch", async ({ app }) => {
   await app.login('13800000001', '/#/pages/main/tabbar/user/user')
   await expect(app.top.getByText('12860')).toBeVisible()
   await app.open(accounts)
@@ -234,7 +234,7 @@ test('tabs are built anew for another account, and nobody leaves while it is on 
   await expect(app.top.getByText('12860')).toHaveCount(0)
 })
 
-test('apps and unread messages of the former account go though those of the new one can not be asked for', async ({ app }) => {
+test('apps and unread messages of the former account disappear even if those of the new account fail to load', async ({ app }) => {
   await app.login('13800000001', `/#${accounts}`)
   await expect.poll(() => app.stored('noReadCount')).toBeGreaterThan(0)
   await app.next({ path: '/advice/event/user/noread/count', status: 500, times: 9 })
@@ -246,7 +246,7 @@ test('apps and unread messages of the former account go though those of the new 
   await expect(app.top.getByLabel('消息')).toHaveText('')
 })
 
-test('a picture that takes long never becomes that of whoever logs in next', async ({ app, page }) => {
+test('a picture whose upload takes long is never saved for the next user who logs in', async ({ app, page }) => {
   await app.login('13800000001', '/#/pages/user/info/info')
   await app.next({ path: '/oss/upload', hold: true })
   await app.top.getByText('头像').click()
@@ -274,7 +274,7 @@ test('a picture that takes long never becomes that of whoever logs in next', asy
   expect(await app.requests('/sec/ma/user/info/update')).toEqual([])
 })
 
-test('an approval that is answered after a switch of account is not told as a failure', async ({ app }) => {
+test("an approval that is answered after a switch of account doesn't count as failed", async ({ app }) => {
   const approval = '/ams/finance/spending/approve'
   await app.login('13800000001', '/#/pages/workspace/finanical/outcomeApply/detail?code=ZC1001&communityId=3001')
   await app.next({ path: approval, hold: true })
@@ -288,7 +288,7 @@ test('an approval that is answered after a switch of account is not told as a fa
   await says(app, '账号已变更，请确认之前的操作是否完成')
 })
 
-test('nothing that the former account still waited for is told to the next one, or kept for it', async ({ app, page }) => {
+test('pending responses and downloads of the former account neither show messages nor save files after a switch', async ({ app, page }) => {
   const kept: unknown[] = []
   page.on('download', (file) => kept.push(file))
   let deliver = () => {}
@@ -341,7 +341,7 @@ const closed: Record<string, { address: string; save: (app: App) => Promise<unkn
 }
 
 for (const [what, { address, save, path }] of Object.entries(closed)) {
-  test(`opened by its address, ${what} is not changed without the right`, async ({ app }) => {
+  test(`without the right, ${what} can't be changed on a page opened by its address`, async ({ app }) => {
     await app.login('13800000004', `/#${address}`)
     await save(app)
     await says(app, '无权限')

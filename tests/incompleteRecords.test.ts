@@ -1,6 +1,6 @@
 import { expect, test } from './support'
 
-test("a record without a name doesn't hide the others", async ({ app }) => {
+test("a record without a name doesn't hide the remaining records", async ({ app }) => {
   await app.login()
   const apps = [
     { code: 'vote', name: '业主大会', auth: true },

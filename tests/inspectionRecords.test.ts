@@ -8,7 +8,7 @@ const picture = (name: string) => ({
   buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="1600" height="1200"><rect width="900" height="900"/></svg>'),
 })
 
-/** What was open before is gone, as if the app had been killed; its database and files stay. */
+/** Starts the app again, as if it had been killed. Its database and files stay. */
 async function open(app: App) {
   await app.login()
   await app.open('tests/pages/inspection/records')
@@ -36,7 +36,7 @@ interface Stored {
   imageLst: { url: string }[] | null
 }
 
-/** What the server has: text, and how many photos can be opened. */
+/** Returns the results on the server: text and number of photos that can be opened. */
 async function stored(app: App): Promise<string[]> {
   const headers = { 'X-Token': await app.stored('token') }
   const get = async (address: string) => (await (await fetch(app.server + address, { headers })).json()).data
@@ -59,7 +59,7 @@ async function stored(app: App): Promise<string[]> {
   )
 }
 
-/** Photos that are still kept on the phone. */
+/** Returns the number of photos that are still kept on the phone. */
 const keptPhotos = (app: App) =>
   app.page.evaluate(async () => {
     const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('kept')
@@ -72,10 +72,10 @@ const never = { hold: true, status: 503 }
 const late = { hold: true }
 
 for (const [kind, save, count, step, path, order] of [
-  ['lift', '存电梯', '电梯1 房屋0 随手拍0', 'while its second photo is on its way', '/oss/upload', never],
-  ['house', '存房屋', '电梯0 房屋1 随手拍0', 'once it was sent, but never arrived', enterResult, never],
-  ['house', '存房屋', '电梯0 房屋1 随手拍0', 'once it was stored, but not answered', enterResult, late],
-  ['finding', '存随手拍', '电梯0 房屋0 随手拍1', 'once it was stored, but not answered', enterFinding, late],
+  ['lift', '存电梯', '电梯1 房屋0 随手拍0', 'while the second photo is uploaded', '/oss/upload', never],
+  ['house', '存房屋', '电梯0 房屋1 随手拍0', 'after a request that never arrived', enterResult, never],
+  ['house', '存房屋', '电梯0 房屋1 随手拍0', 'after the server has stored the record, but before the response', enterResult, late],
+  ['finding', '存随手拍', '电梯0 房屋0 随手拍1', 'after the server has stored the record, but before the response', enterFinding, late],
 ] as const) {
   test(`a ${kind} recorded without a network arrives once with its photos, though the app is killed ${step}`, async ({ app, page }) => {
     await open(app)
@@ -106,7 +106,7 @@ for (const [kind, save, count, step, path, order] of [
   })
 }
 
-test('a form whose answer got lost asks whether it was saved', async ({ app, page }) => {
+test('a form whose response got lost asks the server whether the result was saved', async ({ app, page }) => {
   await open(app)
   await app.top.getByLabel('描述').fill('墙面开裂')
   await app.next({ path: enterResult, drop: true })
@@ -120,7 +120,7 @@ test('photos kept on the phone show after a restart, as small copies; a second t
   page,
   context,
 }) => {
-  // As on an iPhone, where only a worker may write.
+  // As on an iPhone, where only a worker may write files.
   await context.addInitScript(() => Reflect.deleteProperty(FileSystemFileHandle.prototype, 'createWritable'))
   await open(app)
   await fetchItems(app)
@@ -138,7 +138,7 @@ test('photos kept on the phone show after a restart, as small copies; a second t
   await page.bringToFront()
   await app.tap('存房屋')
   await expect(waiting(app)).toHaveText('电梯0 房屋2 随手拍0')
-  // The page closes the database as it goes; whoever comes next opens it again.
+  // Leaving the page closes the database, and the next page opens it again.
   await app.pressBack()
   await app.open('tests/pages/inspection/records')
   await expect(waiting(app)).toHaveText('电梯0 房屋2 随手拍0')

@@ -58,7 +58,7 @@ async function start(app: App) {
   await app.top.getByText('电梯', { exact: true }).click()
 }
 
-/** From the tiles of a project to the items of a group at the first lift of 3幢 1单元. */
+/** Opens the items of a group at the first lift of 3幢 1单元, from the tiles of a project. */
 async function openGroup(app: App, group: string) {
   await start(app)
   await app.top.getByRole('button', { name: '1单元' }).click()
@@ -83,7 +83,7 @@ async function record(app: App, name: string, text: string, ...names: string[]) 
   await app.tap('不合格')
 }
 
-/** What the server has at the lift: text, and how many photos can be opened. */
+/** Returns the results of the lift on the server: text and number of photos that can be opened. */
 async function stored(app: App) {
   const address = '/eval/app/point/assigndata/tree?assignCode=XC3001&topAssignDataCode=DT&pointCode=DT03011'
   const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
@@ -100,7 +100,7 @@ async function stored(app: App) {
   )
 }
 
-test('a lift is inspected with and without a network; what waits is uploaded in part and discarded in part', async ({ app, page }) => {
+test('a lift is inspected with and without a network; of the pending results one is uploaded and one discarded', async ({ app, page }) => {
   await walk(app, '机房')
   await record(app, '通风与照明', '风扇不转', '一.svg')
   await expect(page.getByText('提交成功')).toBeVisible()
@@ -131,7 +131,7 @@ test('a lift is inspected with and without a network; what waits is uploaded in 
   expect(await stored(app)).toEqual(['风扇不转 1', '柜门变形 2'])
 })
 
-test("a lift is inspected while the files of the phone's database are still on their way, and then stands there too", async ({
+test("a lift can be inspected while the files of the phone's database load, and its results then show offline, too", async ({
   app,
   page,
 }) => {
@@ -142,7 +142,7 @@ test("a lift is inspected while the files of the phone's database are still on t
   await app.next({ path: enter, code: '9999', msg: '服务繁忙' })
   await record(app, '控制柜', '柜门变形', '一.svg')
   await expect(page.getByText('服务繁忙')).toBeVisible()
-  // Nothing can be kept here yet, and nobody is asked to.
+  // Without the database the app can't save on the phone yet, and doesn't offer it.
   await app.tap('不合格')
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect(item(app, '柜门变形')).toContainText('不合格')
@@ -151,14 +151,14 @@ test("a lift is inspected while the files of the phone's database are still on t
   await expect(item(app, '柜门变形')).toContainText('在线')
 })
 
-/** Everything that waits at the lift goes to the server. */
+/** Uploads all pending results of the lift. */
 async function uploadAll(app: App, count = 1) {
   await app.top.getByText('全选').click()
   await app.tap('上传')
   await expect(app.page.getByText(`本次上传成功${count}条,失败0条`)).toBeVisible()
 }
 
-test('an upload goes on when its page is left, and whatever page shows then knows of it', async ({ app, page }) => {
+test('an upload continues after the user has left the page, and the next page shows its outcome', async ({ app, page }) => {
   await walk(app, '机房')
   await network(app, 'none')
   await record(app, '控制柜', '柜门变形')
@@ -180,7 +180,7 @@ test('an upload goes on when its page is left, and whatever page shows then know
     await app.release()
     await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
     if (returns) {
-      // Opened anew while the user still reads that, the page has nothing left to say.
+      // The page is opened again while this message shows, and has no message of its own.
       await app.open(`${folder}/liftLocalPage?${lift}`)
       await expect(app.top.getByText('暂无数据')).toBeVisible()
       await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
@@ -197,7 +197,7 @@ test('an upload goes on when its page is left, and whatever page shows then know
   }
 })
 
-test('a finger that rests on a unit names it anew', async ({ app, page }) => {
+test('a long press on a unit renames it', async ({ app, page }) => {
   await start(app)
   const unit = app.top.getByRole('button', { name: '1单元' })
   const { x, y } = (await unit.boundingBox())!
@@ -212,7 +212,7 @@ test('a finger that rests on a unit names it anew', async ({ app, page }) => {
   await expect(app.top.getByRole('button', { name: '东单元' })).toBeVisible()
 })
 
-test('a new unit gets a new lift, and no second one when the answer gets lost', async ({ app, page }) => {
+test('a new unit gets a new lift, and a lost response leads to no second lift', async ({ app, page }) => {
   await start(app)
   await app.tap('新增单元')
   await app.tap('确认')
@@ -245,7 +245,7 @@ test('a new unit gets a new lift, and no second one when the answer gets lost', 
   await expect(app.top.getByText('0 / 3').first()).toBeVisible()
 })
 
-test('a network that comes and goes under an open form decides where the result is saved', async ({ app, page }) => {
+test('an open form saves its result on the server or on the phone, as the network allows', async ({ app, page }) => {
   await walk(app, '轿厢')
   await item(app, '紧急呼叫').click()
   await app.next({ path: '/oss/upload', hold: true, status: 503 })
@@ -272,7 +272,7 @@ test('a network that comes and goes under an open form decides where the result 
   expect(await stored(app)).toEqual(['无人应答 2'])
 })
 
-test('a result that is edited while it goes up stands there once, as it was edited', async ({ app, page }) => {
+test('a result that is edited during its upload is stored once, in its edited form', async ({ app, page }) => {
   await walk(app, '机房')
   await network(app, 'none')
   await record(app, '控制柜', '柜门变形', '一.svg')
@@ -290,13 +290,13 @@ test('a result that is edited while it goes up stands there once, as it was edit
   await app.tap('合格')
   await expect(page.getByText('修改成功,数据已存至本地')).toBeVisible()
   await expect(item(app, '柜门已更换')).toBeVisible()
-  // It is still ticked.
+  // The result is still ticked.
   await app.tap('上传')
   await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
   expect(await stored(app)).toEqual(['柜门已更换 1'])
 })
 
-test('a corrected word keeps the score, also on a page that the browser has loaded anew', async ({ app, page }) => {
+test('a corrected text keeps the score, also after a page reload', async ({ app, page }) => {
   await app.login()
   await app.open('/pages/workspace/good/detail/index?goodsCode=GO3004')
   for (const button of ['开始服务', '确定']) await app.tap(button)
@@ -318,7 +318,7 @@ test('a corrected word keeps the score, also on a page that the browser has load
   ])
 })
 
-test('the check items of a group show also where codes come as numbers', async ({ app }) => {
+test('the check items of a group also show if codes arrive as numbers', async ({ app }) => {
   await app.login()
   const group = { code: 77, assignDataName: '机房', finish: 0, total: 1, subList: [{ code: 78, name: '控制柜' }] }
   await app.next({ path: '/eval/app/point/assigndata/tree', body: { code: '0000', data: [group] } })
@@ -326,7 +326,7 @@ test('the check items of a group show also where codes come as numbers', async (
   await expect(item(app, '控制柜')).toBeVisible()
 })
 
-test('a lift is corrected where its codes come as numbers, and these go back as they came', async ({ app, page }) => {
+test('a lift can be corrected if its codes arrive as numbers, and they are sent back unchanged', async ({ app, page }) => {
   await app.login()
   const device = { deviceCode: 31103301052017, deviceIdentificationCode: 2017, deviceImages: ['a.jpg'], deviceInnerImages: ['b.jpg'] }
   const body = { code: '0000', data: [{ code: 'DT03011', pointName: '1号电梯', ...device }] }
@@ -340,12 +340,12 @@ test('a lift is corrected where its codes come as numbers, and these go back as 
   expect(sent).toMatchObject({ name: '东梯', deviceCode: 31103301052017, deviceIdentificationCode: 2017 })
 })
 
-test('a restart without a network leads back to the check items, and work goes on', async ({ app, page }) => {
+test('a restart without a network leads back to the check items, and the inspection can continue', async ({ app, page }) => {
   await walk(app, '机房')
   const group = page.url()
   await app.pressBack()
   const groups = page.url()
-  // They come from this phone alone, which has them before it restarts.
+  // The items come from this phone's database, which has stored them before the restart.
   await network(app, 'none')
   await app.top.getByText('机房').click()
   await expect(item(app, '曳引机')).toBeVisible()
@@ -374,7 +374,7 @@ for (const [step, order] of [
   ['has reached the server', lost],
   ['was answered', late],
 ] as const) {
-  test(`a result that waits never goes out over one saved after it, though the app is killed before that ${step}`, async ({
+  test(`a pending result never replaces a result saved after it, though the app is killed before the later save ${step}`, async ({
     app,
     page,
   }) => {
@@ -403,21 +403,21 @@ for (const [step, order] of [
   })
 }
 
-// The inspector comes back, uploads what waits, and records the result if it is nowhere.
+// After each restart the inspector uploads the pending results, and records the result if it is missing.
 for (const [step, path, order] of [
   ['with a photo taken'],
   ['before the saved result has reached the server', enter, lost],
   ['before the server has answered', enter, late],
-  ['after a save that failed, before it is stored on the phone', enter, { drop: true }],
-  ['after a save that failed, once it is stored on the phone', enter, { drop: true }],
-  ['once it is written on the phone'],
-  ['while its photo is uploaded', '/oss/upload', lost],
-  ['before its upload has reached the server', enter, lost],
-  ['before its upload was answered', enter, late],
-  ['once its upload was answered', enter, {}],
-  ['once its upload was counted', enter, {}],
+  ['after a save that failed, before the result is stored on the phone', enter, { drop: true }],
+  ['after a save that failed, once the result is stored on the phone', enter, { drop: true }],
+  ['once the result is saved on the phone'],
+  ['while a photo is uploaded', '/oss/upload', lost],
+  ['before the upload has reached the server', enter, lost],
+  ['before the upload was answered', enter, late],
+  ['once the upload was answered', enter, {}],
+  ['once the upload was counted', enter, {}],
 ] as const) {
-  test(`a lift's result stands on the server once though the app is killed ${step}`, async ({ app, page }) => {
+  test(`a lift's result is stored once on the server though the app is killed ${step}`, async ({ app, page }) => {
     test.slow()
     await walk(app, '机房')
     const waits = /phone$|upload/.test(step) && !step.startsWith('after')
@@ -435,7 +435,7 @@ for (const [step, path, order] of [
     if (path) {
       const before = (await app.requests(path)).length
       await app.next({ path, ...order })
-      // Asked right before it is sent, and after the lost answer.
+      // These requests check the server right before the save and after the lost response.
       if (step.startsWith('after')) await app.next({ path: '/eval/app/point/assigndata/tree', status: 503, times: 4 })
       if (waits) {
         await app.tap('立即上传')
@@ -445,7 +445,7 @@ for (const [step, path, order] of [
       await expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(before)
       if (step.startsWith('after')) await expect(page.getByText('保存出错啦，是否切换至离线模式进行存储？')).toBeVisible()
       if (step.endsWith('counted')) await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
-      if (step.endsWith('once it is stored on the phone')) {
+      if (step.endsWith('once the result is stored on the phone')) {
         await page.getByRole('dialog').getByRole('button').last().click()
         await app.tap('不合格')
         await expect(page.getByText('提交成功,数据已存至本地')).toBeVisible()
@@ -456,7 +456,8 @@ for (const [step, path, order] of [
     await app.release()
     await walk(app, '机房')
     const notice = app.top.getByText('条离线数据待上传')
-    if (waits ? !step.startsWith('once its upload') : step.endsWith('once it is stored on the phone')) await expect(notice).toBeVisible()
+    if (waits ? !step.startsWith('once the upload') : step.endsWith('once the result is stored on the phone'))
+      await expect(notice).toBeVisible()
     if (await notice.count()) {
       await app.tap('立即上传')
       await uploadAll(app)
@@ -471,7 +472,7 @@ for (const [step, path, order] of [
   })
 }
 
-test('on a weak line a lift can be switched offline while it loads; what waits there opens with what a colleague has recorded', async ({
+test("on a weak network a lift can be switched offline while it loads; its pending result opens merged with a colleague's result", async ({
   app,
   page,
 }) => {
@@ -510,7 +511,7 @@ test('on a weak line a lift can be switched offline while it loads; what waits t
   expect(await stored(app)).toEqual(['指示灯不亮\n柜门变形 1'])
 })
 
-test('what a colleague records at a lift while the form is open is shown before it is replaced', async ({ app, page }) => {
+test("a colleague's result that is saved while the form is open shows before it is replaced", async ({ app, page }) => {
   await walk(app, '机房')
   await item(app, '控制柜').click()
   await app.top.getByLabel('问题描述').fill('柜门变形')

@@ -11,7 +11,7 @@ const strangers = [
   'pages/workspace/good/users/invite?projectKey=VS1004&projectType=1000',
 ]
 
-test('no link opens a page that acts for the user, or one behind a proof, whether the app starts with it or runs already', async ({
+test('no link opens a page that acts for the user or that lies behind a verification, neither at the start nor in the running app', async ({
   app,
   page,
 }) => {
@@ -27,7 +27,7 @@ test('no link opens a page that acts for the user, or one behind a proof, whethe
   expect(await app.route()).not.toContain('bindPhone')
 })
 
-test('a reload of such a page leads to the home tab, or to the login page; a link leaves what is open', async ({ app, page }) => {
+test('a reload of such a page leads to the home tab or to the login page; a link to it keeps the open page', async ({ app, page }) => {
   const faults: string[] = []
   page.on('pageerror', (fault) => faults.push(fault.message))
   page.on('console', (line) => ['error', 'warning'].includes(line.type()) && faults.push(line.text()))
@@ -54,7 +54,7 @@ test('a reload of such a page leads to the home tab, or to the login page; a lin
   expect(faults).toEqual([])
 })
 
-test("what refuses to be framed opens in the browser, where it can't reach the app", async ({ app, page }) => {
+test("a document that can't be framed opens in the browser, without access to the app", async ({ app, page }) => {
   await app.login()
   const document = `${app.server}/notice.pdf`
   await page.context().route('**/notice.pdf', (route) => route.fulfill({ contentType: 'text/html', body: '<p>Notice</p>' }))
@@ -70,7 +70,7 @@ test("what refuses to be framed opens in the browser, where it can't reach the a
   }
 })
 
-test('the preview of a document leads to the document itself', async ({ app, page }) => {
+test('the preview of a document has a link to the document itself', async ({ app, page }) => {
   await app.login()
   const address = `${app.server}/oss/group1/demo/demo-notice.svg`
   await app.open(
@@ -81,7 +81,7 @@ test('the preview of a document leads to the document itself', async ({ app, pag
   await expect.poll(async () => (await opened).url()).toBe(address)
 })
 
-test("a file of somebody's answer opens in a window that can't lead the app to a false login", async ({ app, context }) => {
+test("a file of an answer opens in a window that can't replace the app by a false login page", async ({ app, context }) => {
   await app.login()
   const body = '<p></p><script>document.querySelector("p").textContent = opener ? "leads the app" : "alone"</script>'
   await context.route(/\.pdf$/, (route) => route.fulfill({ contentType: 'text/html', body }))

@@ -2,7 +2,7 @@ import { networkAddresses } from '../backend/openAddresses'
 import { startServer } from './server'
 import { buildFolder, expect, test } from './support'
 
-test('other machines reach the server only when it is told so', async ({ server }) => {
+test('other machines reach the server only if it is started for the network', async ({ server }) => {
   const [ownAddress] = networkAddresses()
   test.skip(!ownAddress, 'This machine is in no network')
   const isReached = (address: string) =>

@@ -27,7 +27,7 @@ async function validateDevice(app: App, page: Page, phone: string) {
   await expect(page.getByText('验证成功，正在继续登录')).toBeVisible()
 }
 
-test('a password lets in once everything is right, and only one login runs', async ({ app, page }) => {
+test('a password logs in once all data are right, and only one login runs at a time', async ({ app, page }) => {
   await app.start()
   const say = async (text: string) => {
     await tapLogin(app)
@@ -79,7 +79,7 @@ test('a password lets in once everything is right, and only one login runs', asy
   expect(await app.requests('/sec/ma/user/apps/list'), 'the home tab loads once').toHaveLength(1)
 })
 
-test('whoever is still logged in gets in once the line carries the home tab', async ({ app, page }) => {
+test('a logged-in user reaches the home tab as soon as its scripts can be loaded', async ({ app, page }) => {
   await app.login()
   await page.route('**/assets/tabs-*', (route) => route.fulfill({ status: 503 }))
   await app.start()
@@ -89,7 +89,7 @@ test('whoever is still logged in gets in once the line carries the home tab', as
   await expect(app.top.getByText('更多应用')).toBeVisible()
 })
 
-test('a notification that is tapped while logged out opens after the login, with the rights of who is here', async ({ app, page }) => {
+test('a notification tapped while logged out opens after the login, with the rights of the new user', async ({ app, page }) => {
   await app.start()
   const pages = [{ url: '/pages/workspace/process/process', urlParams: 'code:LC1001' }, { url: '/pages/workspace/teamwork/items/index' }]
   await page.evaluate(
@@ -100,7 +100,7 @@ test('a notification that is tapped while logged out opens after the login, with
   await type(app, '13800000001')
   await tick(app)
   await tapLogin(app)
-  // This list reads them once, as it opens; the answer that brings them is slow.
+  // This list reads the rights only once, when it opens. The response with the rights is slow.
   await expect(app.top.getByRole('button', { name: '汇报' }).first()).toBeVisible()
   await app.pressBack()
   await expect(app.top.getByRole('button', { name: '开启编辑' })).toBeVisible()
@@ -108,7 +108,7 @@ test('a notification that is tapped while logged out opens after the login, with
   await expect(app.top.getByText('更多应用')).toBeVisible()
 })
 
-test('a question that the network keeps from coming up is no refusal', async ({ app, page }) => {
+test("an agreement question that fails to load doesn't count as refused", async ({ app, page }) => {
   await app.start()
   await type(app, '13800000001')
   await page.context().setOffline(true)
@@ -120,7 +120,7 @@ test('a question that the network keeps from coming up is no refusal', async ({ 
   await expect.poll(() => app.pages()).toEqual([home])
 })
 
-test('the links lead on and leave the tick alone', async ({ app }) => {
+test("the links open their pages and don't change the tick", async ({ app }) => {
   await app.start()
   await app.top.getByText('我已经阅读并同意 Corvane').click()
   await expect(app.top.getByRole('checkbox')).toBeChecked()
@@ -130,7 +130,7 @@ test('the links lead on and leave the tick alone', async ({ app }) => {
   await expect(app.top.getByRole('checkbox')).toBeChecked()
 })
 
-test('only the ways that this phone has are offered', async ({ app, page }) => {
+test('the login page offers only the ways that this phone supports', async ({ app, page }) => {
   await page.addInitScript(() => Object.assign(window, { phone: { wechat: { installed: false } } }))
   for (const [kind, header, ways] of [
     ['android', false, []],
@@ -150,7 +150,7 @@ test.describe('WeChat and Apple', () => {
   const answer = (page: Page, way: 'wechat' | 'apple', given: unknown) =>
     page.evaluate(([name, play]) => void Object.assign(window.phone, { [name as string]: { answer: play } }), [way, given])
 
-  test('what goes wrong on the other side is said, and the next try works', async ({ app, page }) => {
+  test('a failure of WeChat or Apple shows a message, and the next attempt works', async ({ app, page }) => {
     await page.clock.install()
     await app.start('/?phone=ios')
     await tick(app)
@@ -172,7 +172,7 @@ test.describe('WeChat and Apple', () => {
     await page.clock.fastForward(60_000)
     await expect(page.getByText('授权超时，请重试')).toBeVisible()
 
-    // The minute is the other side's: a slow server has its own time.
+    // The time limit applies to WeChat's response. The server may take longer.
     await answer(page, 'wechat', { code: 'known' })
     await app.next({ path: '/sec/login/wechat/quick/ma', hold: true })
     await app.top.getByLabel(ways.wechat).click()
@@ -182,7 +182,7 @@ test.describe('WeChat and Apple', () => {
     await expect.poll(() => app.pages()).toEqual([home])
   })
 
-  test('Apple lets a known user in', async ({ app }) => {
+  test('a known user logs in with Apple', async ({ app }) => {
     await app.start('/?phone=ios')
     await tick(app)
     await app.top.getByLabel(ways.apple).click()
@@ -194,7 +194,10 @@ test.describe('WeChat and Apple', () => {
     })
   })
 
-  test('on an unknown device the server names the number, and WeChat is asked afresh afterwards', async ({ app, page }) => {
+  test('for an unknown device the server sends the phone number, and after the validation the app asks WeChat again', async ({
+    app,
+    page,
+  }) => {
     await app.start()
     await tick(app)
     await answer(page, 'wechat', { code: 'device' })
@@ -205,7 +208,7 @@ test.describe('WeChat and Apple', () => {
   })
 })
 
-test('of two login pages only the one that sent the user to the validation goes on by itself', async ({ app, page }) => {
+test('of two login pages only the page that opened the validation continues by itself', async ({ app, page }) => {
   await page.clock.install()
   await app.start()
   await tick(app)
@@ -225,7 +228,7 @@ test('of two login pages only the one that sent the user to the validation goes 
   expect(await app.pages()).toEqual([login])
 })
 
-test('a device that passes after the user has gone back logs in all the same', async ({ app, page }) => {
+test('a device whose validation succeeds after the user has gone back still logs in', async ({ app, page }) => {
   await app.start()
   await tick(app)
   await type(app, '13800000003')
@@ -245,14 +248,14 @@ test('a device that passes after the user has gone back logs in all the same', a
 test.describe('QR code', () => {
   const code = (app: App) => app.top.getByAltText('二维码')
 
-  /** The key that the terminal asks about. */
+  /** Returns the key of the QR code whose state the terminal requests. */
   async function shownKey(app: App): Promise<string> {
     await expect(code(app)).toBeVisible()
     await expect.poll(async () => (await app.requests(qrStatus)).length).toBeGreaterThan(0)
     return (await app.requests(qrStatus)).pop()!.query.key!
   }
 
-  test('a terminal is let in by a phone that scans its code', async ({ app, browser, server }) => {
+  test("a phone that scans the terminal's code logs the terminal in", async ({ app, browser, server }) => {
     await app.start('/?phone=pda')
     await app.page.getByText('同意并继续').click()
     const key = await shownKey(app)
@@ -263,7 +266,7 @@ test.describe('QR code', () => {
     await expect(app.top.getByText('请在手机上进行确认')).toBeVisible()
     await expect(app.top.getByText('13800000005')).toBeVisible()
 
-    // Turned down on the terminal, the code is worth nothing any more.
+    // After a refusal on the terminal the code is invalid.
     await app.top.getByText('取消').click()
     await phone.top.getByText('确认登录').click()
     await expect(phone.page.getByText('二维码已失效').last()).toBeVisible()
@@ -281,13 +284,13 @@ test.describe('QR code', () => {
     expect((await traces(app)).filter((stage) => stage === 'qrcode:login-after')).toHaveLength(1)
   })
 
-  test('answers about an older key or a closed popup change nothing', async ({ app, page }) => {
+  test('responses for an earlier key or a closed popup change nothing', async ({ app, page }) => {
     await page.clock.install()
     await app.start('/?phone=pda')
     await page.getByText('同意并继续').click()
     const key = await shownKey(app)
 
-    // The phone confirms just as the popup is closed.
+    // The phone confirms at the moment when the popup closes.
     let popupClosed = () => {}
     const confirmed = new Promise<void>((resolve) => {
       popupClosed = resolve
@@ -321,7 +324,7 @@ test.describe('QR code', () => {
     expect(await traces(app)).not.toContain('qrcode:login-after')
   })
 
-  test('a confirmation that fails is taken back after it was read, unless the page was left', async ({ app, page }) => {
+  test('a failed confirmation cancels the code after its message has shown, unless the user has left the page', async ({ app, page }) => {
     const cancel = '/sec/login/qrcode/cancel'
     await page.clock.install()
     await app.login()
@@ -346,7 +349,7 @@ test.describe('QR code', () => {
   })
 })
 
-test('the first page is drawn after less than 100 KiB of scripts, also on an old terminal, which draws Markdown all the same', async ({
+test('the first page shows after less than 100 KiB of scripts, also on an old terminal, which can still show Markdown', async ({
   app,
   page,
 }) => {

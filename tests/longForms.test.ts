@@ -1,7 +1,7 @@
 import { expect, test } from './support'
 
-test('a field that is asked for comes into view', async ({ app, page }) => {
-  // So much is left above a keyboard.
+test('a required field that is empty scrolls into view', async ({ app, page }) => {
+  // A keyboard leaves about this much of the screen.
   await page.setViewportSize({ width: 360, height: 440 })
   await app.login()
   for (const [address, button, request, name] of [
@@ -22,7 +22,7 @@ test('a field that is asked for comes into view', async ({ app, page }) => {
   }
 })
 
-test('of fields that are called alike the one that is empty comes into view', async ({ app, page }) => {
+test('of several fields with the same name the empty field scrolls into view', async ({ app, page }) => {
   await page.setViewportSize({ width: 360, height: 440 })
   await app.login()
   await app.open('/pages/workspace/monitor/supervision/report/add?projectCode=JL3001&reportType=1')

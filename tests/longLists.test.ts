@@ -3,10 +3,10 @@ import { type App, expect, test } from './support'
 
 interface LongList {
   address: string
-  /** A record far down, and what it shows once it is done; else it has gone. */
+  /** Text of a record far down, and text that the record shows after the work. Without `shows` the record disappears. */
   record: string
   shows?: string
-  /** What stays in sight. */
+  /** Record that must stay in view. The default is `record`. */
   stays?: string
   work: (app: App, card: Locator) => Promise<unknown>
 }
@@ -59,7 +59,7 @@ const lists: Record<string, LongList> = {
 }
 
 for (const [what, { address, record, shows, stays = record, work }] of Object.entries(lists))
-  test(`whoever works his way through a long list stays where he is: ${what}`, async ({ app }) => {
+  test(`a long list keeps its place after the work on a record: ${what}`, async ({ app }) => {
     await app.login()
     await app.open(`/pages/workspace/${address}`)
     const cards = app.top.locator('.paged-list .card')

@@ -9,7 +9,7 @@ const listPath = '/poll/manage/subject/page'
 const openList = (app: App, phone?: string) => app.login(phone, `/#/${list}`)
 const lastBody = async (app: App) => (await app.requests(listPath)).pop()!.body
 
-test('the list narrows by state and by title, and begins again at every show', async ({ app }) => {
+test('the list is filtered by state and title, and loads again each time it shows', async ({ app }) => {
   await openList(app)
   await expect(app.top.locator('.card')).toHaveCount(10)
   expect(await lastBody(app)).toMatchObject({ status: null, title: '', communityId: null, pageNo: 1, pageSize: 10 })
@@ -30,7 +30,7 @@ test('the list narrows by state and by title, and begins again at every show', a
   await expect.poll(async () => (await app.requests(listPath)).length).toBe(before + 1)
 })
 
-test('a card offers what its state, the rights and the phone allow', async ({ app, page }) => {
+test("a card offers the actions that its state, the user's rights and the phone allow", async ({ app, page }) => {
   await openList(app)
   const running = app.card('关于选聘物业服务企业并签订服务合同的表决')
   const search = app.top.getByPlaceholder('请输入活动名称')
@@ -40,7 +40,7 @@ test('a card offers what its state, the rights and the phone allow', async ({ ap
   const buttons = (card = running) => card.locator('.bottom-button-list__button').allInnerTexts()
   expect(await buttons()).toEqual(['项目服务', '投票情况', '数据统计'])
 
-  // With the menu open, a tap on the card only closes it.
+  // While the menu is open, a tap on the card only closes the menu.
   await running.getByText('更多').click()
   await expect(running.getByText('体验网投')).toBeVisible()
   await running.getByRole('heading').click()
@@ -58,7 +58,7 @@ test('a card offers what its state, the rights and the phone allow', async ({ ap
   expect(await app.route()).toBe(list)
 })
 
-test('the menu of a card can be tapped also where the card stands right below the bar', async ({ app }) => {
+test('the menu of a card can be tapped even if the card is right below the bar', async ({ app }) => {
   await openList(app)
   await expect(app.top.locator('.card')).toHaveCount(10)
   const more = app.top.getByRole('button', { name: '更多' }).first()
@@ -74,7 +74,7 @@ test('the menu of a card can be tapped also where the card stands right below th
   await expect.poll(() => first.evaluate(isOnTop)).toBe(true)
 })
 
-test('a menu that is opened while the list loads again stays open, also where its card has changed', async ({ app }) => {
+test('a menu that is opened while the list loads again stays open, even if its card has changed', async ({ app }) => {
   await openList(app)
   const card = app.top.locator('.card').filter({ hasText: '更多' }).first()
   await card.getByRole('heading').click()
@@ -89,7 +89,7 @@ test('a menu that is opened while the list loads again stays open, also where it
   await expect(card.getByText('体验网投')).toBeVisible()
 })
 
-test('a terminal draws no charts, so it offers no statistics', async ({ app, page }) => {
+test("a terminal can't draw charts, so it offers no statistics", async ({ app, page }) => {
   await app.login()
   await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
   await app.open(`/${list}`)
@@ -97,7 +97,7 @@ test('a terminal draws no charts, so it offers no statistics', async ({ app, pag
   await expect(app.top.getByText('数据统计')).toHaveCount(0)
 })
 
-test('a person in charge is called from the detail, which shows how the topics are voted on', async ({ app }) => {
+test('the user calls a person in charge from the detail page, which also shows the rules for each topic', async ({ app }) => {
   await app.login(undefined, '/#/pages/workspace/vote/detail/index?code=VS1001')
   await app.top.getByText('沈嘉宁、方志平').click()
   await app.top.getByText(/^方志平（/).click()

@@ -6,11 +6,11 @@ const volunteer = '13800000002'
 const row = (app: App, title: string) => app.top.locator('.message-row', { hasText: title }).first()
 const dots = (app: App) => app.top.locator('.van-badge--dot')
 
-test('a read message loses its dot, and its group and the badge follow', async ({ app }) => {
+test('a read message loses its dot, and the counts of its group and of the badge follow', async ({ app }) => {
   await app.login(volunteer)
   await app.top.getByRole('button', { name: '消息' }).click()
   await expect(row(app, '业主信息变更待审核')).toContainText('刚刚')
-  // One on the message, one on its group.
+  // One dot on the message, another on its group.
   await expect(dots(app)).toHaveCount(2)
 
   await row(app, '业主信息变更待审核').click()
@@ -24,7 +24,7 @@ test('a read message loses its dot, and its group and the badge follow', async (
   await expect(app.top.getByRole('button', { name: '消息' })).not.toContainText(/\d/)
 })
 
-test('what has just come is old news an hour later, also without a network', async ({ app, page }) => {
+test('a new message shows its age an hour later, also without a network', async ({ app, page }) => {
   await app.login(volunteer)
   await app.open(centre)
   await expect(row(app, '业主信息变更待审核')).toContainText('刚刚')
@@ -49,7 +49,7 @@ test('all messages are marked as read at once; a second tap sends nothing', asyn
   expect(await app.requests('/advice/event/user/all/read')).toHaveLength(1)
 })
 
-test('a group lists its own messages to the last; what people wrote stays text', async ({ app }) => {
+test('a group lists all of its own messages and no others; HTML in a message shows as text', async ({ app }) => {
   await app.login()
   await app.open(centre)
   await app.top.locator('.message-groups').getByText('系统消息').click()
@@ -70,7 +70,7 @@ test('a group lists its own messages to the last; what people wrote stays text',
   await expect(app.top.getByText('暂无消息内容')).toBeVisible()
 })
 
-test('a message leads to a batch of SMS, which is decided once', async ({ app, page }) => {
+test('a message leads to a batch of SMS, which can be decided once', async ({ app, page }) => {
   await app.login()
   await app.open(centre)
   await row(app, '短信批量推送待确认').click()
@@ -80,7 +80,7 @@ test('a message leads to a batch of SMS, which is decided once', async ({ app, p
   await app.top.getByRole('button', { name: '确认发送' }).click()
   const question = app.top.getByRole('dialog')
   await expect(question).toContainText('确定要发送到桂语听澜轩')
-  // What could not be sent can be tried again.
+  // After a failure the user can send again.
   await app.next({ path: '/advice/check/message/sms', code: '9999', msg: '短信通道繁忙' })
   await question.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('短信通道繁忙')).toBeVisible()
@@ -90,7 +90,7 @@ test('a message leads to a batch of SMS, which is decided once', async ({ app, p
   await expect(app.top.getByRole('button', { name: '确认发送' })).toHaveCount(0)
 })
 
-test('a batch of SMS that somebody else has decided meanwhile is refused', async ({ app, page }) => {
+test("a batch of SMS that a colleague has decided meanwhile can't be decided again", async ({ app, page }) => {
   await app.login()
   await app.open('/pages/message/sms/confirm/batch/index?adviceCode=SMSJOB2')
   await expect(app.top.getByText('立即发送')).toBeVisible()
@@ -108,7 +108,10 @@ test('a batch of SMS that somebody else has decided meanwhile is refused', async
   await expect(page.getByText('该短信任务已处理')).toBeVisible()
 })
 
-test('who goes back during a decision finds the page below free, and the closed one loads nothing more', async ({ app, page }) => {
+test('after going back during a decision the user can use the page below, and the closed page loads nothing more', async ({
+  app,
+  page,
+}) => {
   const detail = '/advice/check/message/detail'
   await app.login()
   await app.open('/pages/message/sms/confirm/batch/index?adviceCode=SMSJOB2')
@@ -116,7 +119,7 @@ test('who goes back during a decision finds the page below free, and the closed 
   await app.next({ path: '/advice/check/message/sms', hold: true })
   await app.tap('取消发送')
   await app.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
-  // The first press closes the question.
+  // The first tap on the back key closes the question.
   await app.pressBack()
   await app.pressBack()
   await expect.poll(() => app.route()).toBe('pages/main/tabbar/index/index')

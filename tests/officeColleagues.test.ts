@@ -41,7 +41,7 @@ const summaryOfGardens = {
 const caller = (app: App) => app.top.locator('.card').filter({ hasText: '怎么称呼您' }).getByRole('textbox')
 
 sharedForms({
-  'what a meeting keeps from everybody': {
+  'the hidden results of a meeting': {
     address: `${pages}/vote/setting/index?code=VS1108`,
     begins: through('保存设置', '项目安全'),
     meanwhile: ({ post }) =>
@@ -178,7 +178,7 @@ sharedForms({
     path: `${serviceAtTheDoor}/set`,
     holds: { amount: '200', settleMode: 1 },
   },
-  'what a service asks for': {
+  'the pay and requirements of a service': {
     address: atTheDoor,
     begins: (app) => expect(app.top.getByLabel('结算金额')).toHaveValue('180.00'),
     meanwhile: setUp({ serviceDescription: '请穿工作服' }),
@@ -192,7 +192,7 @@ sharedForms({
       holds: { amount: '180.00', serviceDescription: '请穿工作服' },
     },
   },
-  'what a service asks for in words': {
+  'the written requirements of a service': {
     address: atTheDoor,
     begins: (app) => expect(app.top.getByLabel('结算金额')).toHaveValue('180.00'),
     meanwhile: setUp({ serviceDescription: '请穿工作服' }),
@@ -200,7 +200,7 @@ sharedForms({
     path: `${serviceAtTheDoor}/set`,
     holds: { serviceDescription: expect.stringMatching(/^(请穿工作服\n佩戴工作证|佩戴工作证\n请穿工作服)$/) },
   },
-  'the schedule of a meeting, written anew from its template': {
+  'the schedule of a meeting, rewritten from its template': {
     address: `${pages}/vote/detail/modules/subjectSchedule?subjectCode=VS1105`,
     begins: (app) => expect(app.top.getByRole('textbox', { name: '活动安排' })).toHaveValue(/3#楼门厅/),
     async meanwhile({ get, post }) {
@@ -215,7 +215,7 @@ sharedForms({
     path: '/poll/subject/schedule/modify',
     holds: { scheduleText: expect.stringMatching(/^(?![^]*3#楼门厅)[^]*电话投票[^]*请带身份证/) },
   },
-  'an account that is paid': {
+  'a payee account': {
     address: '/pages/order/account/create?code=AC10013',
     begins: (app) => expect(app.top.getByLabel('开户行')).toHaveValue('杭州湖墅支行'),
     async meanwhile({ get, post }) {
@@ -228,7 +228,7 @@ sharedForms({
     path: '/ams/account/card/update',
     holds: { bankCode: 'ICBC', bankName: '中国工商银行', openBank: '杭州湖墅支行', cardNum: '6222', contactPhone: '13900000001' },
   },
-  'who has a role': {
+  'the users of a role': {
     address: '/pages/user/permission/roleList',
     begins: (app) => app.card('报销专员').getByText('关联员工').click(),
     async meanwhile({ get, post }) {
@@ -248,7 +248,7 @@ sharedForms({
       lacks: '13800000004',
     },
   },
-  'whom somebody serves': {
+  'the assignments of a person': {
     address: '/pages/workspace/good/users/new/index?goodsCode=GO2001&type=1000',
     async begins(app) {
       await app.top.getByRole('searchbox').fill('陆承泽')
@@ -311,7 +311,7 @@ sharedForms({
       holds: { content: '东门草坪已补种。\n水景漏水。' },
     },
   },
-  'a summary that the server writes anew': {
+  'a summary that the server rewrites': {
     ...summaryOfGardens,
     save: saved('保存', async (app) => {
       await write('汇总内容', '水景漏水。')(app)
@@ -345,7 +345,9 @@ sharedForms({
   },
 })
 
-test("what is locked while a colleague takes the lock away isn't called saved, and stays for another try", async ({ app }) => {
+test("a lock that a colleague has removed meanwhile isn't reported as saved, and stays in the form for another attempt", async ({
+  app,
+}) => {
   const path = '/poll/subject/security/config/set'
   await app.login(undefined, `/#${pages}/vote/setting/index?code=VS1108`)
   await app.top.getByText('项目安全', { exact: true }).click()
@@ -363,7 +365,7 @@ test("what is locked while a colleague takes the lock away isn't called saved, a
   })
 })
 
-test('rules whose answer got lost show as they hold once their sheet is opened again', async ({ app }) => {
+test('rules whose response got lost show their stored state once their sheet is opened again', async ({ app }) => {
   const rule = app.top.getByRole('switch', { name: '从多全部选项' })
   await app.login()
   await app.open(`${pages}/vote/detail/activity/index?code=VS1106`)
@@ -389,7 +391,7 @@ test("a questionnaire that a colleague has published isn't published again", asy
   expect(await app.requests(path)).toHaveLength(1)
 })
 
-test('whoever decides about a candidate hears what a colleague has decided', async ({ app }) => {
+test("before a decision about a candidate the app shows a colleague's decision", async ({ app }) => {
   const path = '/wj/candidate/sign/status/modify'
   await app.login(undefined, `/#${pages}/ywh/record?code=CP1001`)
   const card = app.top.locator('.card').filter({ hasText: '沈嘉宁' })

@@ -2,7 +2,7 @@ import { expect, test } from './support'
 
 const result = '/pages/workspace/vote/result'
 
-test('vote codes are taken from their voters one by one; with the last one the page closes', async ({ app, page }) => {
+test('vote codes are released from their voters one by one; after the last code the page closes', async ({ app, page }) => {
   await app.login()
   await app.open(`${result}/voteCode/uncaging?id=1001&voteCode=A10086|B30522`)
   await expect(app.card('A10086')).toBeVisible()
@@ -15,7 +15,7 @@ test('vote codes are taken from their voters one by one; with the last one the p
   await app.tap('确定')
   await app.card('B30522').getByText('确定解绑').click()
   await expect(app.top.getByText('请确认是否将投票码【B30522】')).toContainText('仅清除码')
-  // What the server refuses stays open.
+  // After a refusal the question stays open.
   const release = '/votes/party/handleErrData.do'
   await app.next({ path: release, code: '9999', msg: '请稍后再试' })
   await app.tap('确认')
@@ -34,7 +34,7 @@ test('vote codes are taken from their voters one by one; with the last one the p
   await expect.poll(() => app.route()).toBe('pages/main/tabbar/index/index')
 })
 
-test("one of a voter's ballots is voided, then all are cleared; without a ballot the page closes", async ({ app, page }) => {
+test('one ballot of a voter is voided, then all ballots are cleared; without a ballot the page closes', async ({ app, page }) => {
   const ballots = `${result}/detail/detail?id=1001&voterId=8101&voterInfo=陈慕华`
   await app.login()
   await app.open(ballots)

@@ -23,7 +23,7 @@ test('a service that waits for the user is accepted once, and the counts follow'
   await app.top.getByRole('button', { name: '接受' }).dispatchEvent('click')
   await app.release()
   await expect(page.getByText('操作成功')).toBeVisible()
-  // The list comes back by itself and shows what is left.
+  // The list shows again by itself, with the remaining services.
   await expect(app.top.getByText('暂无数据')).toBeVisible()
   expect((await app.requests('/order/service/order/confirm')).map(({ body }) => body)).toEqual([
     { applyCode: 'A1001002', status: 3, feedback: '' },
@@ -38,7 +38,7 @@ test('a service that waits for the user is accepted once, and the counts follow'
   await expect(app.top.getByText('1幢1单元101室')).toBeVisible()
 })
 
-test('an application under review is cancelled on its detail only, after a question', async ({ app, page }) => {
+test('an application under review can be cancelled only on its detail page, after a question', async ({ app, page }) => {
   await app.login()
   await app.open('/pages/user/order/order?orderIndex=2')
   const cards = app.top.locator('.order-item')
@@ -55,7 +55,7 @@ test('an application under review is cancelled on its detail only, after a quest
   await expect(page.getByText('取消成功')).toBeVisible()
   await expect(cards).toHaveCount(2)
 
-  // A search stays in force on the next tab.
+  // A search stays active on the next tab.
   await app.top.getByRole('searchbox').fill('长乐苑')
   await app.top.getByRole('button', { name: '搜索' }).click()
   await expect(app.top.getByText('暂无数据')).toBeVisible()
@@ -65,7 +65,7 @@ test('an application under review is cancelled on its detail only, after a quest
   await expect(app.top.getByRole('heading', { level: 2 })).toHaveText([/长乐苑/, '已通过', '已驳回'])
   await expect(app.top.getByRole('textbox')).toHaveValue('电话岗位已满员，上门岗位欢迎您参加。')
 
-  // The second of two taps neither closes the sheet nor opens another one.
+  // The second of two taps neither closes the sheet nor opens another sheet.
   await app.top.getByRole('button', { name: '咨询' }).first().dblclick()
   await app.top.getByText('13800000004').click()
   await expect.poll(async () => (await app.asked('dial')).length).toBe(1)
@@ -81,7 +81,7 @@ test('an order is cancelled with a reason', async ({ app, page }) => {
   expect((await app.requests('/order/user/order/cancel'))[0].body).toEqual({ orderCode: 'O1001001', cancelMsg: '距离太远，我无法到达' })
 })
 
-test('an order whose cancellation got no answer is found cancelled, also where its code is a number', async ({ app, page }) => {
+test('an order whose cancellation got no response is found cancelled, also if its code is a number', async ({ app, page }) => {
   await app.login()
   await app.open('/pages/user/order/modules/cancelOrder?code=1001001')
   await app.next({ path: '/order/user/order/cancel', status: 502 })
@@ -91,12 +91,12 @@ test('an order whose cancellation got no answer is found cancelled, also where i
   await expect(page.getByText('已取消')).toBeVisible()
 })
 
-test('the workspace counts the work and opens each task', async ({ app }) => {
+test('the workspace counts the tasks and opens each task', async ({ app }) => {
   await app.login()
   await app.open('/pages/main/tabbar/workspace/index')
   await expect(app.top.locator('.work-counts')).toHaveText(/59\s*任务数\s*47\s*未完成\s*12\s*已完成/)
   await expect(app.top.getByRole('button', { name: '去处理' })).toHaveCount(20)
-  // The name of the button changes at once, while the old rows still stand.
+  // The buttons change their text at once, while the old rows still show.
   await app.next({ path: '/order/service/work/list', wait: 500 })
   await app.top.getByRole('tab', { name: '已结束' }).click()
   await expect(app.top.getByRole('button', { name: '去查看' })).toHaveCount(20)
@@ -106,7 +106,7 @@ test('the workspace counts the work and opens each task', async ({ app }) => {
   await expect.poll(() => app.page.url()).toMatch(/good\/detail\/index\?goodsCode=G\d+&type=$/)
 })
 
-test('the user tab of a volunteer: points, customer service, a scanned code', async ({ app, page }) => {
+test('the user tab of a volunteer shows the points and offers customer service and the scanner', async ({ app, page }) => {
   await app.login(volunteer)
   await app.open(userTab)
   await expect(app.top.getByText('志愿者')).toBeVisible()
@@ -126,7 +126,7 @@ test('the user tab of a volunteer: points, customer service, a scanned code', as
   await expect.poll(() => app.route()).toBe('pages/workspace/vote/experience/index')
 })
 
-test('a user without points sees the hint, and exchanges nothing', async ({ app }) => {
+test('a user without points sees the hint, and has nothing to exchange', async ({ app }) => {
   await app.login('13800000007')
   await app.open(userTab)
   await expect(app.top.getByText('每月 10 日前')).toBeVisible()

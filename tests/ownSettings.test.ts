@@ -26,7 +26,7 @@ async function typeNewPassword(app: App, first: string, second = first) {
   await app.tap('确定')
 }
 
-test('a new password is the one that the next login needs', async ({ app, page }) => {
+test('the next login needs the new password', async ({ app, page }) => {
   await app.login(phone, `/#${userTab}`)
   await app.tap('账户资料')
   await app.top.getByText('修改密码').click()
@@ -62,7 +62,7 @@ test('a new password is the one that the next login needs', async ({ app, page }
   await expect.poll(() => app.pages()).toEqual([home])
 })
 
-test('who has forgotten the password proves the own number, with one code a minute', async ({ app, page }) => {
+test('a user who has forgotten the password confirms the phone number, with one code a minute', async ({ app, page }) => {
   await app.login(phone)
   await app.open(`${settings}/modules/checkOriginPassword`)
   await app.tap('忘记密码')
@@ -71,7 +71,7 @@ test('who has forgotten the password proves the own number, with one code a minu
   await app.tap('提交')
   await says(page, '请输入正确的验证码')
 
-  // The count-down outlives the page, the code doesn't.
+  // The countdown continues after the page closes, but the code is no longer valid.
   await app.pressBack()
   await app.tap('忘记密码')
   await expect(app.top.getByText(/^\d+秒重新获取$/)).toBeVisible()
@@ -92,7 +92,7 @@ test('who has forgotten the password proves the own number, with one code a minu
   expect((await app.requests('/sec/ma/user/phone/pwd/change'))[0].body).toMatchObject({ syncModify: false })
 })
 
-test('name and picture change everywhere at once, unless the server refuses them', async ({ app, page }) => {
+test('name and picture change on all pages at once, unless the server refuses them', async ({ app, page }) => {
   await app.login(phone, `/#${userTab}`)
   await app.tap('账户资料')
   const avatar = app.top.locator('.own-avatar')
@@ -131,7 +131,7 @@ test('name and picture change everywhere at once, unless the server refuses them
   await expect(app.top.locator('img').first()).not.toHaveAttribute('src', former)
 })
 
-test('automatic orders are only switched once they are known, and as the server has taken them', async ({ app, page }) => {
+test('the switches for automatic orders wait for the stored settings, and show what the server has saved', async ({ app, page }) => {
   const read = '/sec/ma/user/app/config/get'
   const save = '/sec/ma/user/app/config/set'
   const call = app.top.getByRole('switch', { name: '电话外呼' })
@@ -148,7 +148,7 @@ test('automatic orders are only switched once they are known, and as the server 
   await says(page, '保存失败，请重试')
   await expect(call).not.toBeChecked()
 
-  // What was read before a change is older than it.
+  // A response requested before a change contains old settings.
   await app.next({ path: read, hold: true })
   await page.evaluate(() => {
     window.phone.away = true
@@ -165,7 +165,7 @@ test('automatic orders are only switched once they are known, and as the server 
   await expect(call).not.toHaveClass(/disabled/)
   await expect(call).toBeChecked()
 
-  // The page was left and opened anew before the answer: the next tap would send the list without this change.
+  // The user leaves the page and opens it again before the response. Without the change the next tap would send an old list.
   const material = app.top.getByRole('switch', { name: '送物料' })
   await app.next({ path: save, hold: true })
   await material.click()
@@ -176,7 +176,7 @@ test('automatic orders are only switched once they are known, and as the server 
   await expect(material).toBeChecked()
 })
 
-test('the first visit writes down how photos are taken; clearing the cache forgets it, but not the login', async ({ app, page }) => {
+test('the first visit stores the default camera settings; clearing the cache removes them, but keeps the login', async ({ app, page }) => {
   const cameraKeys = ['cameraType', 'cameraWatermarkEnabled', 'cameraResolution', 'cameraSaveToAlbum']
   const camera = () => Promise.all(cameraKeys.map((key) => app.stored(key)))
   await app.login()
@@ -203,7 +203,7 @@ test('the first visit writes down how photos are taken; clearing the cache forge
   await expect(app.top.getByText('部分开启')).toBeVisible()
 })
 
-test('a removed account lets nobody in any more', async ({ app, page }) => {
+test('a user can no longer log in with a removed account', async ({ app, page }) => {
   await app.login()
   await app.open(system)
   await app.top.getByText('注销账号').click()
@@ -214,7 +214,7 @@ test('a removed account lets nobody in any more', async ({ app, page }) => {
   await says(page, '该手机号未注册')
 })
 
-test('a terminal shows its number, and another one once the server has taken it', async ({ app, page }) => {
+test('a terminal shows its number, and a new number once the server has saved it', async ({ app, page }) => {
   await app.login()
   await expect.poll(() => app.requests('/sec/device/terminal/record')).toHaveLength(1)
   await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))

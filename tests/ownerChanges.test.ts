@@ -10,7 +10,7 @@ const tap = (app: App, name: string) => app.top.getByRole('button', { name, exac
 const card = (app: App, house: string) => app.top.locator('.paged-list .card').filter({ hasText: house })
 const bodies = async (app: App, path: string) => (await app.requests(path)).map(({ body }) => body)
 
-test('a change passes with a correction, and reaches the other houses that were ticked', async ({ app, page }) => {
+test('a change passes with a correction, and also applies to the other chosen houses', async ({ app, page }) => {
   await app.login('13800000001', `/#${folder}/applyCheck/index`)
   await card(app, '3幢2单元1702室').click()
   await expect(app.top.getByLabel('现业主姓名')).toHaveValue('陈慕华/陈国栋')
@@ -24,7 +24,7 @@ test('a change passes with a correction, and reaches the other houses that were 
   const ticks = app.top.getByRole('checkbox', { checked: true })
   await app.top.getByText('全选').click()
   await expect(ticks).toHaveCount(4)
-  // House by house taken off again, "全选" last: then it takes all of them along once more.
+  // Each house is unticked, "全选" last: it keeps its own tick. The next tap on "全选" chooses all houses again.
   for (const name of ['3幢2单元1702室', '7幢1单元402室', '地下一层 B1-0316 车位', '全选'])
     await app.top.getByRole('checkbox', { name }).click()
   await expect(ticks).toHaveCount(0)
@@ -53,7 +53,7 @@ test('a change passes with a correction, and reaches the other houses that were 
     custCodes: [expect.any(String), expect.any(String)],
   })
 
-  // The houses that were ticked have the new owners, the parking space keeps its own.
+  // The chosen houses have the new owners, the parking space keeps its own.
   await app.open(`${folder}/index`)
   await expect(card(app, '3幢2单元1702室')).toContainText('陈慕华/陈国梁')
   await card(app, '3幢2单元1702室').getByText('查看详情').click()
@@ -66,7 +66,7 @@ test('a change passes with a correction, and reaches the other houses that were 
   await expect(card(app, '7幢1单元402室')).toBeVisible()
 })
 
-test('a change passes only once the other houses of the owner are known', async ({ app, page }) => {
+test("a change passes only once the owner's other houses have loaded", async ({ app, page }) => {
   const houses = '/ballot/prediction/multiple/house'
   const question = app.top.getByText('确定通过这条审核吗')
   const list = app.top.getByText('详情 (3个)')
@@ -94,7 +94,7 @@ test('a change passes only once the other houses of the owner are known', async 
   await expect(list).toHaveCount(0)
 })
 
-test('a request that was hung up is found again and rejected, with an SMS only then', async ({ app, page }) => {
+test('a suspended request is found again and rejected, and only the rejection sends an SMS', async ({ app, page }) => {
   await app.login('13800000001', `/#${folder}/applyCheck/index?communityId=3002&name=${encodeURIComponent('桂语100%轩')}`)
   await expect(app.top.locator('.card')).toHaveCount(8)
   const house = await app.top.locator('.card .info-line').first().locator('b').innerText()
@@ -135,7 +135,7 @@ test('a request that was hung up is found again and rejected, with an SMS only t
   expect(asked[asked.length - 1]).toMatchObject({ checkStatus: 4, identityType: null })
 })
 
-test('the filter counts with its button, starts afresh, and knows the communities', async ({ app }) => {
+test('the filter applies with its button, can be reset, and offers the communities', async ({ app }) => {
   await app.login('13800000001', `/#${folder}/applyCheck/index?communityId=3002&name=A`)
   await tap(app, '筛选')
   await app.top.getByPlaceholder('请输入姓名').fill('陈')
@@ -155,7 +155,7 @@ test('the filter counts with its button, starts afresh, and knows the communitie
   expect((await bodies(app, record)).pop()).toMatchObject({ communityIds: [3001], ownerName: '' })
 })
 
-test('what was not loaded or is decided already can not be audited', async ({ app, page }) => {
+test("a request that failed to load or is already decided can't be audited", async ({ app, page }) => {
   await app.login('13800000001')
   await app.next({ path: detail, code: '2001', msg: '服务繁忙' })
   await app.open(`${folder}/applyCheck/detail?id=70001`)
@@ -173,7 +173,7 @@ test('what was not loaded or is decided already can not be audited', async ({ ap
   await expect(app.top.getByRole('button', { name: /挂起|拒绝|通过/ })).toHaveCount(0)
 })
 
-test('a request that a colleague has decided meanwhile is shown, not decided again', async ({ app }) => {
+test("a request that a colleague has decided meanwhile shows the decision, and isn't decided again", async ({ app }) => {
   const { post: change } = await colleagueOf(app)
   await app.login('13800000001', `/#${folder}/applyCheck/detail?id=70001`)
   await tap(app, '通过')
@@ -185,7 +185,7 @@ test('a request that a colleague has decided meanwhile is shown, not decided aga
   expect(await app.requests(check)).toHaveLength(1)
 })
 
-test('an operator without the right is told so, and one who may only look sees no buttons', async ({ app, page }) => {
+test('an operator without the right gets a message, and a user with read access sees no buttons', async ({ app, page }) => {
   await app.login('13800000006', `/#${folder}/applyCheck/detail?id=70001`)
   for (const name of ['挂起', '拒绝', '通过']) {
     await tap(app, name)

@@ -12,14 +12,14 @@ async function search(app: App, text: string) {
   await app.top.getByRole('searchbox').press('Enter')
 }
 
-test('new owners are asked for at the door, for two of their houses, and hold once the office has passed them', async ({ app, page }) => {
+test('new owners are requested at the door for two of their houses, and apply once the office has approved them', async ({ app, page }) => {
   await app.login()
   await search(app, '商铺')
   await houseCard(app, '商铺A&B').getByRole('button', { name: '拜访记录' }).click()
   await app.tap('更新拜访记录')
   await app.tap('业主变更')
   await expect(app.top.getByLabel('业主姓名', { exact: true })).toHaveValue('苏曼青')
-  // On a small phone a landline, too, can be read whole beside the buttons of its row.
+  // On a small phone the row shows a whole landline number beside its buttons.
   const second = app.top.getByLabel('手机号码2', { exact: true })
   await page.setViewportSize({ width: 360, height: 640 })
   await second.fill('0571-88000268')
@@ -47,7 +47,7 @@ test('new owners are asked for at the door, for two of their houses, and hold on
   await app.release()
   await expect(app.top.getByText('上传中')).toBeHidden()
 
-  // A refusal leaves the choice of houses as it is.
+  // After a refusal the chosen houses stay.
   await app.tap('提交')
   await app.top.getByRole('button', { name: '1幢2单元302室' }).click()
   await expect(app.top.getByText('已选择：1个')).toBeVisible()
@@ -55,7 +55,7 @@ test('new owners are asked for at the door, for two of their houses, and hold on
   await app.next({ path: change, code: '2001', msg: '服务繁忙' })
   await submit.click()
   await expect(page.getByText('服务繁忙')).toBeVisible()
-  // It also stays while the form is corrected.
+  // The chosen houses also stay while the user corrects the form.
   await app.pressBack()
   await app.tap('提交')
   await expect(app.top.getByText('已选择：1个')).toBeVisible()
@@ -73,7 +73,7 @@ test('new owners are asked for at the door, for two of their houses, and hold on
     proofImg: [expect.stringContaining('/meta/community/3031/ownerChange/images/')],
   })
 
-  // The visit goes on with the new owners; the lists keep the old ones until the office has decided.
+  // The visit continues with the new owners. The lists keep the old owners until the office has decided.
   await expect(app.title).toHaveText('更新拜访记录')
   await expect(app.top.getByText('苏曼青/程远')).toBeVisible()
   await app.open('/pages/workspace/manage/owner/applyCheck/index?communityId=3031&name=A')
@@ -86,7 +86,7 @@ test('new owners are asked for at the door, for two of their houses, and hold on
   await expect(houseCard(app, '商铺A&B')).toBeVisible()
 })
 
-test('a change names its household although the data of the owner never came', async ({ app, page }) => {
+test("a change names its household even if the owner's data failed to load", async ({ app, page }) => {
   await app.next({ path: query, code: '2001', msg: '服务繁忙' })
   await app.login()
   await search(app, '1幢1单元102室')
@@ -105,7 +105,7 @@ test('a change names its household although the data of the owner never came', a
     custCode: expect.stringMatching(/^C3031/),
     buildArea: expect.stringMatching(/^\d/),
   })
-  // What the canvasser saw is what he has sent.
+  // The form doesn't load the data again: the canvasser sends what the page has shown.
   expect(await app.requests(query)).toHaveLength(1)
 })
 
@@ -127,7 +127,7 @@ test("a lost request doesn't skip the question for the owner's other houses", as
   expect(await app.requests(change)).toMatchObject([{ body: { totalName: ['程远'], totalPhone: ['13800007709'], custList: [{}] } }])
 })
 
-test('the name of an owner or a house that the server lacks reads as nothing', async ({ app }) => {
+test('a missing name of an owner or a house shows as an empty text', async ({ app }) => {
   const houseName = '1幢1单元102室'
   await app.next({ path: '/poll/vote/elector/detail', code: '0000', body: { custCode: 'C1', houseName }, times: 9 })
   await app.next({ path: query, code: '0000', body: { custCode: 'C1', ownerHouse: [{ custCode: 'C2', buildArea: 89 }] } })

@@ -10,7 +10,7 @@ const card = (app: App, house: string) =>
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 const tick = (app: App, text: string) => app.top.locator('.tick-list__line', { hasText: text }).click()
 const group = (app: App, name: string) => app.top.locator('.van-sidebar').getByText(name, { exact: true }).click()
-/** Answers the open question. */
+/** Taps a button in the open question. */
 const answer = (app: App, name: string) => app.top.locator('.van-dialog').getByRole('button', { name }).click()
 const lastQuestion = async (app: App) => (await app.requests(households)).pop()!.body
 
@@ -73,13 +73,13 @@ test('an owner found by filter gets a number and a tag in several houses at once
   await button(app, '重置').click()
   await button(app, '确定').click()
   await expect(button(app, '筛选').locator('.i-ph-funnel-fill')).toHaveCount(0)
-  // As it was copied from the phone's list of calls.
+  // This number was copied from the phone's list of calls.
   await search(app, '\u202d139 0000 1234\u202c')
   await expect(app.top.getByText(/^(7幢1单元402室|地下一层 B1-0316 车位)$/)).toHaveCount(2)
   await expect(app.top.getByText('每周五在家')).toHaveCount(0)
 })
 
-test('the list: what narrows it, and what a change of community leaves of that', async ({ app }) => {
+test('the list is filtered by group, tag and name; a change of community removes only the group', async ({ app }) => {
   await app.login()
   await app.open(listPage)
   await button(app, '筛选').click()
@@ -96,7 +96,7 @@ test('the list: what narrows it, and what a change of community leaves of that',
   await app.top.getByText('取消').click()
   await expect.poll(() => lastQuestion(app)).toMatchObject({ name: '陈', groupId, tagCodeList: ['HT01'] })
 
-  // The group lies in the community that was left; its late answer changes nothing any more.
+  // The chosen group belongs to the previous community. The late response for this group is ignored.
   await app.next({ path: households, wait: 500 })
   await button(app, '筛选').click()
   await group(app, '小区')
@@ -109,7 +109,7 @@ test('the list: what narrows it, and what a change of community leaves of that',
   await expect(app.top.getByText('一期住宅')).toBeVisible()
   await expect(app.top.getByText('南苑组团')).toHaveCount(0)
 
-  // The community follows the operator to the next page that asks for one.
+  // The next page with a community filter starts with the chosen community.
   await app.pressBack()
   await app.pressBack()
   await app.open(listPage)
@@ -117,7 +117,7 @@ test('the list: what narrows it, and what a change of community leaves of that',
   await expect(app.top.getByText('业户管理(8)')).toBeVisible()
 })
 
-test('an operator without any community is told so, once that is known', async ({ app }) => {
+test('an operator without any community sees an empty list, once the communities have loaded', async ({ app }) => {
   await app.login()
   const communities = '/res/ma/auth/community/list'
   await app.next({ path: communities, code: '9999' })
@@ -129,7 +129,7 @@ test('an operator without any community is told so, once that is known', async (
   expect(await app.requests(households)).toHaveLength(0)
 })
 
-test('a person is deleted where the user says so, and only after the question', async ({ app, page }) => {
+test('a person is deleted in the chosen houses, and only after the question', async ({ app, page }) => {
   await app.login()
   await openHouse(app, '3幢2单元1702室')
   const remove = () => card(app, '欧阳文博').getByText('删除').click()
@@ -140,7 +140,7 @@ test('a person is deleted where the user says so, and only after the question', 
   await app.pressBack()
   await expect(app.top.getByText('同步修改')).toBeHidden()
 
-  // Without an answer the houses known from before are offered, but not what was ticked for the other try.
+  // If the houses fail to load, the sheet offers the houses of the last attempt, without the ticks made there.
   await app.next({ path: '/ballot/prediction/multiple/house', code: '9999' })
   await app.next({ path: '/crm/modify/involve/activity/list', code: '9999', msg: '服务繁忙' })
   await remove()
@@ -193,7 +193,7 @@ test('the editor changes a person in all houses, and sends no empty number', asy
   expect(await app.stored('ModifyOwnerInfo')).toBeNull()
 })
 
-test('a person whose stored name would be refused gets a new number', async ({ app, page }) => {
+test('a person whose stored name breaks the rules can still get a new number', async ({ app, page }) => {
   await app.login()
   await openHouse(app, '3幢2单元1801室')
   await card(app, '阿依古丽·买买提').getByText('编辑').click()
@@ -240,7 +240,7 @@ test('numbers and tags that a colleague has added meanwhile are kept', async ({ 
   ])
 })
 
-test('a new person in a house without running activities is added at once', async ({ app, page }) => {
+test('a new person in a house without running activities is added without a question', async ({ app, page }) => {
   await app.login()
   await openHouse(app, '11幢1单元201室')
   await app.top.getByText('新增住户').click()
@@ -255,7 +255,7 @@ test('a new person in a house without running activities is added at once', asyn
   expect(await app.requests('/crm/dm/house/owner/add')).toHaveLength(1)
 })
 
-test('on a slow line a new person reaches the household that the user has gone back to, and a lost answer makes no second one', async ({
+test('on a slow network a new person shows in the household after the user has gone back, and a lost response adds no second person', async ({
   app,
 }) => {
   const add = '/crm/dm/house/owner/add'
@@ -279,7 +279,7 @@ test('on a slow line a new person reaches the household that the user has gone b
   expect(await app.requests(add)).toHaveLength(2)
 })
 
-test('the editor opened by its address alone finds the person, and keeps the numbers', async ({ app, page }) => {
+test('the editor finds the person if only its address is opened, and keeps the numbers', async ({ app, page }) => {
   const editor = '/pages/workspace/manage/owner/modifyOwnerPage'
   await app.login()
   await openHouse(app, '3幢2单元1702室')
@@ -290,14 +290,14 @@ test('the editor opened by its address alone finds the person, and keeps the num
   await button(app, '重新加载').click()
   await expect(app.top.getByLabel('手机号码')).toHaveValue('13800006027/0571-88000268')
 
-  // Some servers have numbers for codes.
+  // Some servers send codes as numbers.
   const owners = [{ code: 1001, name: '陈慕华', role: 1, phoneNums: [] }]
   await app.next({ path: '/crm/dm/house/owner/list', body: { code: '0000', msg: '', data: { owners } } })
   await app.open(`${editor}?custCode=${custCode}&ownerCode=1001`)
   await expect(app.top.getByLabel('住户姓名')).toHaveValue('陈慕华')
 })
 
-test('operators without rights see no buttons, or are told so', async ({ app, page }) => {
+test('operators without the right see no buttons or get a message', async ({ app, page }) => {
   await app.login('13800000006')
   await app.open(listPage)
   await app.top.getByText('查看详情').first().click()

@@ -49,16 +49,16 @@ habits('payouts', {
   },
 })
 
-test('points go over the exchange and the audit back to the user tab', async ({ app, page }) => {
+test('points pass through the exchange and the audit, and show in the user tab as exchanged', async ({ app, page }) => {
   await app.login()
   await app.open(userTab)
   await expect(app.top.getByText('12860')).toBeVisible()
   await app.tap('立即兑换')
   const chosen = app.top.locator('[aria-pressed="true"]')
   await expect(chosen).toContainText('13800000001')
-  // Points go to Alipay accounts alone.
+  // Points can be paid to Alipay accounts only.
   await expect(app.top.locator('[aria-pressed]')).toHaveCount(2)
-  // The choice stays while its account is listed, also when another one becomes the default.
+  // The choice stays while its account is listed, even if another account becomes the default.
   await app.top.getByRole('button', { name: /jianing\.shen/ }).click()
   await app.tap('添加账户')
   await app.top.getByLabel('收款账户', { exact: true }).fill('shen@example.com')
@@ -67,7 +67,7 @@ test('points go over the exchange and the audit back to the user tab', async ({ 
   await app.tap('保存')
   await expect(page.getByText('请输入联系人电话')).toBeVisible()
   await app.top.getByLabel('联系人电话').fill('13800000001')
-  // It is stored once, though the answer gets lost.
+  // The account is stored once, though the response gets lost.
   await app.next({ path: '/ams/account/card/create', drop: true })
   await app.tap('保存')
   await expect(app.title).toHaveText('积分中心')
@@ -85,11 +85,11 @@ test('points go over the exchange and the audit back to the user tab', async ({ 
   await app.top.getByText('查看兑换记录').click()
   await expect(app.top.getByText('待打款')).toHaveCount(2)
 
-  // The next exchange goes to the account that has become the default.
+  // The next exchange starts with the new default account.
   await app.open(payout)
   await expect(chosen).toContainText('shen@example.com')
 
-  // Both are paid out to the same account, so it may be copied for the two of them.
+  // Both payouts go to the same account, so the app offers to copy it.
   await app.open(waiting)
   await ticks(app).nth(0).click()
   await ticks(app).nth(1).click()
@@ -99,7 +99,7 @@ test('points go over the exchange and the audit back to the user tab', async ({ 
   await expect(page.getByText('收款账户已复制')).toBeVisible()
   expect(await page.evaluate(() => window.phone.clipboard)).toBe('13800000001')
 
-  // The proof is on its way, and goes with the decision.
+  // The proof is still being uploaded. The decision waits for the upload.
   await app.next({ path: '/oss/upload', hold: true })
   await app.tap('添加照片')
   const chooser = page.waitForEvent('filechooser')
@@ -118,7 +118,7 @@ test('points go over the exchange and the audit back to the user tab', async ({ 
   await expect(app.top.getByText('您已兑换17660积分')).toBeVisible()
 })
 
-test('points go to a new default account, unless another one was tapped', async ({ app }) => {
+test('a new default account is chosen for the points, unless the user has tapped another account', async ({ app }) => {
   await app.login()
   await app.open(payout)
   await app.tap('添加账户')
@@ -131,24 +131,24 @@ test('points go to a new default account, unless another one was tapped', async 
   await expect(app.top.locator('[aria-pressed="true"]')).toContainText('shen@example.com')
 })
 
-test('a batch is decided by its own total, and by nobody before all of it is known', async ({ app, page }) => {
+test('a batch shows its own total, and can be decided only once all its payouts have loaded', async ({ app, page }) => {
   await app.login()
   await app.open(waiting)
   await ticks(app).nth(1).click()
   await ticks(app).nth(2).click()
   const names = await orders(app).locator('p:first-of-type > span:first-child').allTextContents()
-  // A further page keeps the ticks.
+  // The ticks stay when the list loads a further page.
   await ticks(app).last().scrollIntoViewIfNeeded()
   await expect(ticks(app)).toHaveCount(26)
   await app.next({ path: `${flow}/detail`, status: 500 })
   await app.tap('批量审核')
   await app.tap('重新加载')
-  // They are paid out to two accounts: neither may be copied for both.
+  // These payouts go to two accounts, so the app offers neither for copying.
   await expect(app.top.getByText('900', { exact: true })).toBeVisible()
   await expect(app.top.getByText(`${names[1]}、${names[2]}`, { exact: true })).toBeVisible()
   await expect(app.top.getByText('收款账户')).toHaveCount(0)
 
-  // A remark that was cancelled is gone; a refused payment keeps it.
+  // A cancelled remark is removed. After a refused payment the remark stays.
   await app.tap('我已打款')
   await app.tap('微信已转账')
   await app.top.locator('.van-dialog').getByRole('button', { name: '取消' }).click()
@@ -165,13 +165,13 @@ test('a batch is decided by its own total, and by nobody before all of it is kno
     checkImageUrl: '',
   })
 
-  // Opened anew, the page has no batch to decide.
+  // Opened by its address, the page has no batch to decide.
   await app.open(`${audit}?type=batch`)
   await expect(app.top.getByText('暂无数据')).toBeVisible()
   await expect(app.top.getByRole('button', { name: '驳回申请' })).toHaveCount(0)
 })
 
-test('what a colleague has decided has no buttons, and is left out of a batch', async ({ app, page }) => {
+test('a payout that a colleague has decided has no buttons, and is left out of a batch', async ({ app, page }) => {
   const decideElsewhere = async (payOrderNo: string) =>
     page.request.post(`${app.server}${flow}/check`, {
       headers: { 'X-Token': await app.stored('token') },
@@ -184,7 +184,7 @@ test('what a colleague has decided has no buttons, and is left out of a batch', 
   await app.tap('批量审核')
   await expect(app.top.getByText('有1笔申请已处理，不计入本次审核')).toBeVisible()
   await expect(app.top.getByText('727.5', { exact: true })).toBeVisible()
-  // Another one is decided while the remark is written: the auditor sees that first.
+  // A colleague decides another payout while the user types the remark: the app shows this before sending.
   await decideElsewhere('PO7003')
   await confirmPayment(app)
   await expect(app.top.getByText('有2笔申请已处理，不计入本次审核')).toBeVisible()
@@ -199,7 +199,7 @@ test('what a colleague has decided has no buttons, and is left out of a batch', 
   await expect(app.top.getByRole('button', { name: /驳回申请|我已打款/ })).toHaveCount(0)
 })
 
-test('payouts are decided only with the right to do so', async ({ app, page }) => {
+test('payouts can be decided only with the right to do so', async ({ app, page }) => {
   await app.login('13800000007')
   await app.open(waiting)
   await expect(app.top.getByText('陈思远').first()).toBeVisible()
@@ -217,11 +217,11 @@ test('payouts are decided only with the right to do so', async ({ app, page }) =
   expect(await app.requests(`${flow}/check`)).toEqual([])
 })
 
-test('figures and rows of another question never stay, and a day can be taken back', async ({ app, page }) => {
+test('figures and rows of a previous filter never stay, and a chosen day can be reset', async ({ app, page }) => {
   await app.login()
   await app.open(waiting)
   await expect(app.top.getByText('共 11450 积分')).toBeVisible()
-  // On a slow line the next question needn't wait, and the answer to the one before counts no more.
+  // On a slow network the next request doesn't wait, and the response to the previous request is ignored.
   await app.next({ path: `${flow}/list`, hold: true })
   await app.top.getByRole('tab', { name: '已处理' }).click()
   await app.top.getByRole('tab', { name: '待打款' }).click()
@@ -231,7 +231,7 @@ test('figures and rows of another question never stay, and a day can be taken ba
   await late
   await expect(app.top.getByText('共 11450 积分')).toBeVisible()
 
-  // The rows may have moved under a tick.
+  // A search clears the ticks, because the rows may have moved.
   await ticks(app).first().click()
   await app.top.getByRole('searchbox').press('Enter')
   await expect(app.top.getByRole('button', { name: '批量审核' })).toHaveCount(0)
@@ -252,7 +252,7 @@ test('figures and rows of another question never stay, and a day can be taken ba
   await expect(app.top.getByText('共 11450 积分')).toBeVisible()
 })
 
-test('a payee account that is edited keeps what is typed, and never turns into a new one', async ({ app, page }) => {
+test('an edited payee account keeps the typed data, and never becomes a new account', async ({ app, page }) => {
   await app.login()
   await app.open(accounts)
   await app.next({ path: '/ams/account/card/detail', body: { code: '0000', msg: '', data: null } })
@@ -275,7 +275,7 @@ test('a payee account that is edited keeps what is typed, and never turns into a
   })
 })
 
-test('a shared task is applied for once, with the account that was picked', async ({ app, page }) => {
+test('a shared task is applied for once, with the chosen account', async ({ app, page }) => {
   await app.login()
   await app.open(userTab)
   await app.open('/pages/order/goods/detail?code=G002&type=share')
@@ -296,7 +296,7 @@ test('a shared task is applied for once, with the account that was picked', asyn
   ])
 })
 
-test('whom the server shows no accounts applies without one', async ({ app }) => {
+test('a user who may not see the accounts applies without an account', async ({ app }) => {
   await app.login()
   await app.next({ path: '/ams/account/card/list', code: '9993', msg: '无查看权限', times: 9 })
   await app.open('/pages/order/goods/apply?code=G10002')
@@ -304,7 +304,7 @@ test('whom the server shows no accounts applies without one', async ({ app }) =>
   await expect.poll(() => app.requests('/order/user/order/apply')).toHaveLength(1)
 })
 
-test('an account that is picked before the usual one has come stays', async ({ app }) => {
+test('an account chosen before the default account has loaded stays chosen', async ({ app }) => {
   await app.login()
   await app.next({ path: '/ams/account/card/list', hold: true })
   await app.open('/pages/order/goods/apply?code=G10002')

@@ -9,14 +9,14 @@ const entry =
 const question = (app: App, name: string) => app.top.locator('.vote-question').filter({ hasText: name })
 const say = (app: App, name: string, text: string) => question(app, name).getByRole('button', { name: text, exact: true })
 
-/** Says what every question wants to hear. */
+/** Answers each question with a valid choice. */
 async function fillIn(app: App) {
   await say(app, '选聘物业服务企业', '赞同').first().click()
   await say(app, '专项维修资金', '赞同').click()
   await say(app, '业主委员会委员', '从多').click()
 }
 
-test('a ballot is checked, submitted once under a typed code, and bound to its voter', async ({ app, page }) => {
+test('a ballot is checked, submitted once under a typed code, and assigned to its voter', async ({ app, page }) => {
   await app.login()
   await app.open(entry)
   await say(app, '选聘物业服务企业', '赞同').first().click()
@@ -62,7 +62,7 @@ test('a ballot is checked, submitted once under a typed code, and bound to its v
   await expect(app.card('C70001(上门)')).toContainText('1、杭州和润物业服务有限公司赞同')
 })
 
-test("an owner's card gets its code from the server; without one nothing is sent", async ({ app, page }) => {
+test("an owner's card gets its code from the server; without a code nothing is sent", async ({ app, page }) => {
   await app.login()
   await app.open(entry)
   await fillIn(app)
@@ -82,12 +82,15 @@ test("an owner's card gets its code from the server; without one nothing is sent
     { voteChannel: 5, voteCode: expect.stringMatching(/^[A-Z]\d{5}$/) },
   ])
 
-  // The next ballot of this vote begins where the last one ended.
+  // The next ballot of this vote starts with the last channel.
   await app.open(entry)
   await expect(app.top.getByRole('tab', { name: '业主卡' })).toHaveAttribute('aria-selected', 'true')
 })
 
-test('a ballot that did not come is no vote, and one corrected after a lost answer takes the place of the first', async ({ app, page }) => {
+test("a ballot that failed to load can't be submitted, and a ballot corrected after a lost response replaces the first", async ({
+  app,
+  page,
+}) => {
   await app.login()
   await app.next({ path: '/vote/base/getActivityData.do', status: 500 })
   await app.open(entry)
@@ -115,7 +118,7 @@ test('a ballot that did not come is no vote, and one corrected after a lost answ
   await expect(app.card('C70002(上门)')).toHaveCount(0)
 })
 
-test('a ballot whose code the server gives is there once, though each try gets another one', async ({ app, page }) => {
+test('a ballot with a code from the server is stored once, though each attempt gets a new code', async ({ app, page }) => {
   await app.login()
   await app.open(entry)
   await fillIn(app)
@@ -170,14 +173,14 @@ test('a printer is paired on a terminal, then prints the receipts of a ballot', 
     data: { houseName: '1幢1单元101室', voteCode: body.voteCode },
   })
   const { kindLst } = (printed!.data as { data: { kindLst: { voteLst: { choiceLst: object[] }[] }[] } }).data
-  // A reverse selection: all objected to, but for one.
+  // A reverse selection: all candidates are rejected, except one.
   expect(kindLst[0].voteLst[1].choiceLst.slice(0, 3)).toMatchObject([{ isAgree: true }, { isDisagree: true }, { isDisagree: true }])
 })
 
-test('the saved printer connects by itself; one that fails is forgotten; the search ends with the page', async ({ app, page }) => {
+test('the saved printer connects by itself; a failed printer is forgotten; the search ends when the page closes', async ({ app, page }) => {
   await app.login()
   await app.open(pairing)
-  // A phone has no printer.
+  // A phone can't use a printer, so the page closes.
   await expect.poll(() => app.route()).toBe('pages/main/tabbar/index/index')
 
   await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
@@ -198,7 +201,7 @@ test('the saved printer connects by itself; one that fails is forgotten; the sea
   await expect.poll(async () => (await ofPrinter(app, 'cancelDiscoveryDevices')).length).toBe(cancelled + 1)
 })
 
-test('every search for printers lasts half a minute, also after one that ended early', async ({ app, page }) => {
+test('each search for printers lasts half a minute, also after a search that ended early', async ({ app, page }) => {
   await page.clock.install()
   await app.login()
   await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda', answers: { 'Vexa-Print.connectDevice': { result: '-1' } } }))
@@ -227,7 +230,7 @@ async function bindNumber(app: App, number: string) {
   await app.tap('确定')
 }
 
-test('a number is bound with its code, chosen for calls, and the other one unbound', async ({ app, page }) => {
+test('a caller number is added with its code and chosen for calls, and the previous number removed', async ({ app, page }) => {
   await app.login()
   await app.open(callers)
   await expect(app.top.getByLabel('当前号码')).toBeVisible()

@@ -75,7 +75,7 @@ test('the phone service of an order is opened, with its period, its leaders and 
   await expect(app.top.getByText('小区东门改造方案表决')).toBeVisible()
 })
 
-test('channels, numbers, templates and limits of the calls are set; what nobody could read stays as it was', async ({ app }) => {
+test('channels, numbers, templates and limits of the calls are saved; settings that failed to load stay unchanged', async ({ app }) => {
   await openChannel(app)
   await app.next({ path: '/sms/template/list', status: 500, times: 2 })
   await choose(app, '高级设置')
@@ -110,7 +110,7 @@ test('channels, numbers, templates and limits of the calls are set; what nobody 
   await expect.poll(async () => (await lastBody(app, `${advancedPath}/set`)).smsTemplateCodes).toEqual([5101, 5102, 5103])
 })
 
-test('ticks of templates that wait for "确定" keep up with what a colleague has chosen meanwhile', async ({ app }) => {
+test("unconfirmed ticks of templates take a colleague's choice into account", async ({ app }) => {
   await openChannel(app)
   await choose(app, '高级设置')
   await app.tap('选择模板')
@@ -129,7 +129,7 @@ test('ticks of templates that wait for "确定" keep up with what a colleague ha
   await expect.poll(async () => (await lastBody(app, `${advancedPath}/set`)).smsTemplateCodes).toEqual([5102, 5103])
 })
 
-test('the words of the telephonists are rewritten, and their answers begin with an empty editor', async ({ app }) => {
+test("the telephonists' script is edited, and their Q&A starts with an empty editor", async ({ app }) => {
   await openChannel(app)
   await choose(app, '服务话术')
   const editor = app.top.getByRole('textbox', { name: '服务话术' })
@@ -153,7 +153,7 @@ test('the words of the telephonists are rewritten, and their answers begin with 
   await expect(app.top.getByText('更新时间')).toBeVisible()
   expect(await lastBody(app, `${wordsPath}/add`)).toEqual({ projectKey: 'VS1201', contentType: 3, csSupportContent: '<p>问：要多久？</p>' })
 
-  // What has been deleted doesn't come back.
+  // A deleted text doesn't return.
   await app.tap('编辑')
   await app.top.getByRole('textbox', { name: 'Q&A' }).fill('')
   await app.tap('保存')
@@ -161,7 +161,7 @@ test('the words of the telephonists are rewritten, and their answers begin with 
   await expect(app.top.getByRole('textbox', { name: 'Q&A' })).toHaveText('')
 })
 
-test('what is written into an empty editor stays, and nobody is overwritten without a question', async ({ app }) => {
+test("a text typed into an empty editor stays, and a colleague's text is replaced only after a question", async ({ app }) => {
   await openChannel(app)
   await choose(app, 'Q&A')
   const editor = app.top.getByRole('textbox', { name: 'Q&A' })
@@ -178,7 +178,7 @@ test('what is written into an empty editor stays, and nobody is overwritten with
   }
   await expect(editor).toHaveCount(0)
 
-  // His own words, which got no answer, are no colleague's.
+  // The user's own text, whose response got lost, doesn't count as a colleague's.
   await app.tap('编辑')
   await editor.fill('问：找谁？')
   await withoutAnswers(app, `${wordsPath}/add`, () => app.tap('保存'))
@@ -187,7 +187,7 @@ test('what is written into an empty editor stays, and nobody is overwritten with
   await saved(app)
 })
 
-test('what each telephonist has done today, in other days, and all of them at once', async ({ app }) => {
+test("statistics show each telephonist's calls today, on other days, and for all telephonists together", async ({ app }) => {
   const days = app.top.locator('.operator-statistics__days button')
   const total = (name: string) => app.top.locator('.operator-figures div').filter({ hasText: name })
   const turnBackAYear = async (end: 'first' | 'last') => {
@@ -229,7 +229,7 @@ test('what each telephonist has done today, in other days, and all of them at on
   await expect(total('总次数')).toHaveText('总次数5')
 })
 
-test('telephonists of a survey have no visit records, an inspection no figures', async ({ app }) => {
+test('telephonists of a survey have no visit records, and an inspection has no statistics', async ({ app }) => {
   await openChannel(app, page.replace('GO2001', 'GO2002').replace('VS1201', 'WJ2001').replace('goodsType=1000', 'goodsType=1001'))
   await choose(app, '服务情况')
   await app.tap('全部人员')
@@ -245,7 +245,7 @@ for (const [tab, path, text] of [
   ['高级设置', advancedPath, '投票设置'],
   ['服务话术', wordsPath, '更新时间'],
 ]) {
-  test(`what doesn't load can't be saved: ${tab}`, async ({ app }) => {
+  test(`a tab that failed to load can't be saved: ${tab}`, async ({ app }) => {
     await openChannel(app)
     await choose(app, 'Q&A')
     await app.allLoaded()

@@ -19,7 +19,7 @@ async function choose(app: App, row: string, entry: string) {
   await dialog(app).getByText(entry).click()
 }
 
-test('a new project goes from its template to a node with record, photos and documents', async ({ app, page }) => {
+test('a new project leads from its template to a node with record, photos and documents', async ({ app, page }) => {
   test.slow()
   await app.login('13800000001', `/#${folder}/indexbox`)
   await app.tap('新建')
@@ -31,7 +31,7 @@ test('a new project goes from its template to a node with record, photos and doc
   await app.tap('确定')
   await says(app, '请先选择模版')
   await choose(app, '选择模版', '业主委员会换届选举')
-  // Its answer gets lost, but the list knows the project.
+  // The response gets lost, but the list already shows the project.
   await app.next({ path: '/teamwork/project/create', drop: true })
   await app.top.getByRole('button', { name: '确定' }).dblclick()
   await says(app, '创建成功')
@@ -63,7 +63,7 @@ test('a new project goes from its template to a node with record, photos and doc
   await dialog(app).getByRole('button', { name: '确认' }).click()
   await expect(meeting).toContainText('其余周五前报来')
 
-  // A batch that breaks relates nothing, and says so once.
+  // If one upload of a batch fails, the node gets no file, and a single message shows.
   const add = async (button: string, source: string | undefined, ...names: string[]) => {
     const chooser = page.waitForEvent('filechooser')
     await meeting.getByLabel(button).click()
@@ -78,7 +78,7 @@ test('a new project goes from its template to a node with record, photos and doc
   await add('添加照片', '从相册选择', '会场.png', '签到.JPG')
   await says(app, '保存成功')
   await expect(meeting.getByAltText('照片')).toHaveCount(2)
-  // The answer gets lost, but the node has the document.
+  // The response gets lost, but the node has the document.
   await app.next({ path: relate, drop: true })
   await add('上传文件', undefined, '代表名单.docx')
   await meeting.getByText('全部 (1)').click()
@@ -97,14 +97,14 @@ test('a new project goes from its template to a node with record, photos and doc
   ])
   await meeting.getByLabel('删除照片').first().click()
   await app.tap('删除')
-  // Chosen before the page shows that the photo has gone.
+  // The user chooses the status before the page shows that the photo has gone.
   await meeting.getByLabel('状态').click()
   await dialog(app).getByText('进行中').click()
   await expect(meeting.getByLabel('状态')).toContainText('进行中')
   await expect(meeting.getByAltText('照片')).toHaveCount(1)
 })
 
-test('nodes change on a line that breaks, and no change undoes the one before', async ({ app }) => {
+test('nodes can be changed on a weak network, and no change undoes the previous change', async ({ app }) => {
   await app.login('13800000001', `/#${folder}/process?code=LC1001`)
   const check = node(app, '业主清册与专有部分面积核对')
   await check.getByText('进行中').click()
@@ -113,7 +113,7 @@ test('nodes change on a line that breaks, and no change undoes the one before', 
 
   expect(await inTheHand(app)).toEqual([])
 
-  // The server has taken the status, but neither its answer nor the new tree arrives.
+  // The server has saved the status, but neither the response nor the new tree arrives.
   await app.next({ path: change, drop: true })
   await app.next({ path: tree, code: '2001', msg: '服务繁忙', times: 2 })
   await check.getByLabel('状态').click()
@@ -121,7 +121,7 @@ test('nodes change on a line that breaks, and no change undoes the one before', 
   await says(app, '网络异常，请检查网络后重试')
   await expect(check.getByLabel('状态')).toContainText('进行中')
 
-  // A record that is refused stays in its dialog.
+  // After a refusal the text stays in its dialog.
   await check.getByLabel('修改节点记录').click()
   await dialog(app).getByRole('textbox').fill('全部核对完毕')
   await app.next({ path: change, code: '2001', msg: '节点已锁定' })
@@ -130,7 +130,7 @@ test('nodes change on a line that breaks, and no change undoes the one before', 
   await says(app, '节点已锁定')
   await expect(dialog(app).getByRole('textbox')).toHaveValue('全部核对完毕')
 
-  // What is sent now has the status that the page has never shown.
+  // This request contains the saved status, which the page has never shown.
   await confirm.click()
   await expect(check).toContainText('全部核对完毕')
   await expect(check.getByLabel('状态')).toContainText('已完成')
@@ -145,7 +145,7 @@ test('nodes change on a line that breaks, and no change undoes the one before', 
   expect(body.startTime).toMatch(/^\d{4}-\d\d-\d\d 00:00:00$/)
 })
 
-test('the record of a node is written on from what colleagues have written, also while its dialog is open', async ({ app }) => {
+test("a change to a node's record is merged with colleagues' changes, also while the dialog is open", async ({ app }) => {
   await app.login('13800000001', `/#${folder}/process?code=LC1001`)
   await app.tap('开启编辑')
   const check = node(app, '业主清册与专有部分面积核对')
@@ -165,10 +165,10 @@ test('the record of a node is written on from what colleagues have written, also
   expect((await app.requests(change)).pop()!.body).toEqual({ ...of, status: 3, describe: '3、5 幢已完成。\n8 幢还差 2 户。\n9 幢已完成。' })
 })
 
-test('a swipe turns the stages, but not from below a dialog or past the ends', async ({ app }) => {
+test('a swipe changes the stage, but not below a dialog or past the first and last stage', async ({ app }) => {
   await app.next({ path: tree, code: '2001', msg: '服务繁忙' })
   await app.login('13800000007', `/#${folder}/process?code=LC1001`)
-  // Without the tree nobody knows whose facts they would be.
+  // Without the tree the page doesn't know whose information to show.
   await expect(app.top.getByText('服务繁忙').first()).toBeVisible()
   await expect(app.top.getByText('项目信息')).toHaveCount(0)
   await app.tap('重新加载')
@@ -186,7 +186,7 @@ test('a swipe turns the stages, but not from below a dialog or past the ends', a
   await expect(app.top.locator('.card')).toHaveCount(0)
 })
 
-test('a project brings a new community, which lands where the screen says', async ({ app }) => {
+test('a project creates a new community in the region that the page shows', async ({ app }) => {
   await app.login('13800000001', `/#${folder}/create`)
   const area = (text: string) => expect(app.top.getByText(text, { exact: true })).toHaveCount(1)
   await choose(app, '小区名称', '左岸花园')
@@ -199,7 +199,7 @@ test('a project brings a new community, which lands where the screen says', asyn
   await app.next({ path: '/teamwork/template/process/list', code: '2001', msg: '服务繁忙' })
   await app.top.getByText('创建小区').click()
 
-  // Templates that didn't come aren't missing. Wheels that weren't turned ask for no others.
+  // Templates that failed to load can be loaded again. Confirming the unchanged region doesn't load other templates.
   await app.top.getByText('选择地区').click()
   await expect(dialog(app).getByText('余杭区')).toBeVisible()
   await dialog(app).getByRole('button', { name: '确定' }).click()
@@ -209,7 +209,7 @@ test('a project brings a new community, which lands where the screen says', asyn
   await app.pressBack()
   await expect(dialog(app)).toHaveCount(0)
 
-  // A street without villages counts alone.
+  // A street without villages can be chosen by itself.
   await app.top.getByText('街道社区').click()
   await app.top.getByText('百丈镇').click()
   await app.allLoaded()
@@ -230,7 +230,7 @@ test('a project brings a new community, which lands where the screen says', asyn
   await expect(app.card('竹海人家')).toContainText('未审核')
 })
 
-test('the list is narrowed by state and name, and a long press shares a project', async ({ app, page }) => {
+test('the list is filtered by state and name, and a long press shares a project', async ({ app, page }) => {
   await app.login('13800000001', `/#${folder}/indexbox`)
   const cards = app.top.locator('.process-card')
   await expect(cards).toHaveCount(20)
@@ -253,7 +253,7 @@ test('the list is narrowed by state and name, and a long press shares a project'
   await says(app, '项目列表为空')
   await expect(page.getByText('人家是有底线的')).toHaveCount(0)
 
-  // A text that is searched for by another button loses its blanks, too.
+  // Another button also applies the search text, without its outer blanks.
   await app.top.getByRole('searchbox').fill('')
   await app.top.getByRole('searchbox').pressSequentially(' 金水湾 业主 ')
   await expect(app.top.getByRole('searchbox')).toHaveValue(' 金水湾 业主 ')

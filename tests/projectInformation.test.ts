@@ -12,7 +12,7 @@ const tab = (app: App, name: string) => app.top.getByRole('tab', { name }).click
 const field = (app: App, name: string) => app.top.getByRole('textbox', { name, exact: true })
 const lastSaved = async (app: App) => (await app.requests(modify)).pop()!.body
 
-test('the first save names its project, and only what was saved stays', async ({ app, page }) => {
+test("the first save sends the project's code, and only saved data stay", async ({ app, page }) => {
   await app.login('13800000001', `/#${folder}/process?code=LC1005`)
   await app.tap('项目信息')
   await expect(app.card('项目议题')).toContainText('暂无')
@@ -41,7 +41,7 @@ test('the first save names its project, and only what was saved stays', async ({
   await app.top.getByText('默认联系人类型').click()
   await app.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
 
-  // A refused save keeps what was typed.
+  // After a refusal the typed data stay.
   await app.next({ path: modify, ...refusal })
   await app.tap('保存')
   await says(app, refusal.msg)
@@ -66,7 +66,7 @@ test('the first save names its project, and only what was saved stays', async ({
   })
   expect(saved.villageInfo).not.toHaveProperty('groupInfos')
 
-  // Both ways out of the edit put back what was saved; one of them loads, too.
+  // Both buttons that leave the edit mode restore the saved data. One of them also loads the data again.
   await tab(app, '小区信息')
   for (const [way, loads] of [
     ['取消', 1],
@@ -82,7 +82,7 @@ test('the first save names its project, and only what was saved stays', async ({
   }
 })
 
-test('a load that fails leads neither to an empty form nor into the edit', async ({ app }) => {
+test("a failed load shows no empty form and doesn't start the edit mode", async ({ app }) => {
   await app.login()
   await app.next({ path: load, ...refusal })
   await app.open(`${folder}/infoSetting?code=LC1001&communityId=3001`)
@@ -97,7 +97,7 @@ test('a load that fails leads neither to an empty form nor into the edit', async
   await expect(app.card('项目议题')).toContainText('选举第四届')
   await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
 
-  // What was loaded goes back whole.
+  // An unchanged save sends all loaded data back.
   await app.tap('开启修改')
   await app.tap('保存')
   await says(app, '修改成功')
@@ -108,12 +108,12 @@ test('a load that fails leads neither to an empty form nor into the edit', async
       ),
     load,
   )
-  /** "" and null are nothing. */
+  /** Removes the fields that are "" or null: both mean an empty field. */
   const filled = (record: object) => JSON.parse(JSON.stringify(record), (_key, value) => (value === '' ? undefined : (value ?? undefined)))
   expect(filled(await lastSaved(app))).toEqual(filled({ ...data, projectCode: 'LC1001', projectType: 2 }))
 })
 
-test('what was saved shows, also where the answer got lost or came late', async ({ app }) => {
+test('the page shows saved data even if the response got lost or arrived late', async ({ app }) => {
   const address = `${folder}/infoSetting?code=LC1001&communityId=3001`
   const change = async (count: string) => {
     await tab(app, '小区信息')
@@ -142,7 +142,7 @@ test('what was saved shows, also where the answer got lost or came late', async 
   await expect(app.top.getByText('802', { exact: true })).toBeVisible()
 })
 
-test('a meeting leads to its own information, where a tap calls and a swipe turns the tabs', async ({ app }) => {
+test('a meeting leads to its own information, where a tap calls and a swipe changes the tab', async ({ app }) => {
   await app.login('13800000007', '/#/pages/workspace/vote/detail/activity/modules/detail?id=1001&code=VS1001&communityId=3001')
   await app.top.getByText('项目资料').click()
   await expect(app.card('项目议题')).toContainText('选举第四届')
@@ -169,7 +169,7 @@ test('a meeting leads to its own information, where a tap calls and a swipe turn
 })
 
 test('each tab can be filled in on a small phone', async ({ app, page }) => {
-  // As long as the longest tab, which is looked at as a whole.
+  // The window is as long as the longest tab, so that the check covers the whole tab.
   await page.setViewportSize({ width: 360, height: 3800 })
   await app.login('13800000001', `/#${folder}/infoSetting?code=LC1001&communityId=3001`)
   await app.tap('开启修改')

@@ -40,7 +40,7 @@ habits('ratings and summary of a project', {
   },
 })
 
-test('a rating is entered with its recording, corrected, and no longer counts', async ({ app, page }) => {
+test("a rating is entered with its recording and corrected, and doesn't count after its deletion", async ({ app, page }) => {
   await app.login()
   await app.open(ratings)
   await app.tap('录入评价')
@@ -59,7 +59,7 @@ test('a rating is entered with its recording, corrected, and no longer counts', 
     .last()
     .click({ position: { x: 30, y: 22 } })
   await app.top.getByText('没有提前预约').click()
-  // Its answer gets lost, and it is there once all the same.
+  // The response gets lost, but the rating is stored once.
   await app.next({ path: `${api}/project/evaluation/add`, drop: true })
   await app.tap('提交')
   await expect(app.title).toHaveText('工作评价')
@@ -87,7 +87,7 @@ test('a rating is entered with its recording, corrected, and no longer counts', 
   await box.click()
   await expect(box).toBeChecked()
   await expect(total).toHaveText('61.5')
-  // The server may have turned it round: what stands there is loaded before the next tap.
+  // The server may have changed the switch: its stored state is loaded before the next tap.
   await app.next({ path: `${api}/member/evaluation/status/change`, drop: true })
   await box.click()
   await expect(box).not.toBeChecked()
@@ -100,7 +100,7 @@ test('a rating is entered with its recording, corrected, and no longer counts', 
   await expect(total).not.toHaveText(score!)
 })
 
-test('a recording that takes the place of one that plays can be heard at once', async ({ app, page }) => {
+test('a recording that replaces a playing recording can be played at once', async ({ app, page }) => {
   await app.login()
   await app.open(edited)
   await app.tap('播放')
@@ -114,7 +114,7 @@ test('a recording that takes the place of one that plays can be heard at once', 
   await expect(page.getByText('音频播放失败')).toBeVisible()
 })
 
-test('nobody rates a project that is closed for it, and a failed switch turns back', async ({ app, page }) => {
+test("a project that is closed for ratings can't be rated, and a switch returns after a failed change", async ({ app, page }) => {
   await app.login()
   await app.open(ratings)
   const opened = app.top.getByRole('switch', { name: '开启评价' })
@@ -130,13 +130,13 @@ test('nobody rates a project that is closed for it, and a failed switch turns ba
   await app.tap('分享')
   await expect(page.getByText('请开启评价后进行分享')).toBeVisible()
 
-  // The server has nothing to tell of a project that was never rated.
+  // The server sends no data for a project without ratings.
   await app.open(`${items}/rate/index?projectCode=XM2002`)
   await opened.click()
   await expect(page.getByText('已开启评价')).toBeVisible()
 })
 
-test('a summary keeps what was typed while photos are added', async ({ app, page }) => {
+test('a summary keeps the typed text while photos are added', async ({ app, page }) => {
   await app.login()
   await app.open(summary)
   expect(await inTheHand(app)).toEqual([])
@@ -144,7 +144,7 @@ test('a summary keeps what was typed while photos are added', async ({ app, page
   await choosePhotos(app, '合影.svg', '公告.svg')
   await expect(photos(app)).toHaveCount(5)
   await app.top.getByLabel('删除照片').first().click()
-  // Another page was open above it meanwhile.
+  // Meanwhile another page was open above the summary.
   await app.open(ratings)
   await app.pressBack()
   await expect(app.top.getByLabel('许若溪的总结')).toHaveValue('资料归档及时 ')
@@ -157,7 +157,7 @@ test('a summary keeps what was typed while photos are added', async ({ app, page
   expect(saved!.memberSummarizeList).toHaveLength(3)
 })
 
-test('files are offered to the community, with tags and a better name', async ({ app, page }) => {
+test('files are offered to the community, with tags and a new name', async ({ app, page }) => {
   await app.login()
   await app.open(`${items}/report/index?${named}`)
   const file = (name: string) => app.top.getByRole('button', { name: new RegExp(`^${name}`) })
@@ -169,7 +169,7 @@ test('files are offered to the community, with tags and a better name', async ({
       await chooser
     ).setFiles(['规约.pdf', '清单.xlsx'].map((name) => ({ name, mimeType: 'application/pdf', buffer: Buffer.from(name) })))
   }
-  // One that fails takes the others along.
+  // If one upload fails, no file is added.
   await app.next({ path: '/oss/upload', wait: 1 })
   await app.next({ path: '/oss/upload', status: 500, times: 2 })
   await upload()
@@ -184,7 +184,7 @@ test('files are offered to the community, with tags and a better name', async ({
   await file('清单.xlsx').click()
   await page.getByText('重命名').click()
   await app.top.getByLabel('文件名称').fill('../物资清单.xlsx')
-  // A list with the old name would bring it back with the next tags.
+  // A list with the old name would restore this name with the next tags.
   await app.next({ path: '/teamwork/tk/project/file/list', status: 500, times: 3 })
   await app.top.locator('.van-dialog').getByRole('button', { name: '保存' }).click()
   await expect(file('清单.xlsx')).toHaveCount(0)
@@ -196,7 +196,7 @@ test('files are offered to the community, with tags and a better name', async ({
   expect((await download).suggestedFilename()).toBe('物资清单.xlsx')
 })
 
-test('the tags chosen for a new file are its own, though the list is late and an older file has its name', async ({ app, page }) => {
+test('a new file gets its own tags, even if the list is late and an older file has the same name', async ({ app, page }) => {
   await app.login()
   await app.open(`${items}/report/index?${named}`)
   const files = app.top.getByRole('button', { name: /^业主群答疑汇总.txt/ })
@@ -212,12 +212,12 @@ test('the tags chosen for a new file are its own, though the list is late and an
   await app.top.locator('.bottom-sheet').getByRole('button', { name: '保存' }).click()
   await expect(page.getByText('标签设置成功')).toBeVisible()
   await expect(files).toHaveCount(2)
-  // The newest comes first.
+  // The newest file comes first.
   await expect(files.first()).toContainText('工程资料')
   await expect(files.last()).not.toContainText('工程资料')
 })
 
-test('of the tags of a file only those change that are tapped, also right after the last change', async ({ app, page }) => {
+test("a change of a file's tags keeps all tags that the user hasn't tapped, also right after the last change", async ({ app, page }) => {
   await app.login()
   await app.open(`${items}/report/index?${named}`)
   const file = app.top.getByRole('button', { name: /^业主群答疑汇总.txt/ })
@@ -239,7 +239,7 @@ test('of the tags of a file only those change that are tapped, also right after 
   await addTag('会议资料')
   for (const tag of ['会议资料', '财务公示', '工程资料']) await expect(file).toContainText(tag)
 
-  // A new name that got no answer is taken back.
+  // A new name whose response got lost can be taken back.
   await file.click()
   await page.getByText('重命名').click()
   const save = async (name: string) => {
@@ -254,7 +254,7 @@ test('of the tags of a file only those change that are tapped, also right after 
   await expect(file).toHaveCount(1)
 })
 
-test('who asks to read the report is let in, and stands on its list once it is saved', async ({ app, page }) => {
+test("a user who requests access to the report is approved, and shows in the report's list of readers", async ({ app, page }) => {
   await app.login()
   await app.open(`${items}/report/index?${named}`)
   await app.top.getByText('有 9 个申请待审核').click()
@@ -263,7 +263,7 @@ test('who asks to read the report is let in, and stands on its list once it is s
   for (const phone of ['13800007422', '13800007410']) await app.top.getByRole('button', { name: phone }).click()
   expect(await inTheHand(app)).toEqual([])
   await app.tap('通过')
-  // Who goes back meanwhile closes the sheet, not the page with all that isn't saved.
+  // Going back meanwhile closes the sheet, not the page with its unsaved changes.
   await app.next({ path: '/teamwork/tk/project/report/auth/modify', hold: true })
   await app.tap('确定')
   await expect(page.getByText('处理中...')).toBeVisible()

@@ -9,7 +9,7 @@ const report = `${folder}/index?${about}`
 const list = `${folder}/daily-report-list/index?${about}`
 const editor = `${folder}/edit-report/index?projectCode=XM2001`
 const calls = `${folder}/external-call/index?subjectCode=VS1001&projectCode=XM2001&enabled=false`
-/** One that has neither settings nor reports. */
+/** Report page of a project without settings and reports. */
 const newProject = `${folder}/index?projectCode=XM2003&projectName=学府雅居 A%26B 座&communityId=3003`
 
 const tk = '/teamwork/tk/project'
@@ -49,7 +49,7 @@ habits('project reports', {
   },
 })
 
-test("settings whose meetings don't come keep what was hidden; then they are saved and shared", async ({ app, page }) => {
+test('settings keep their hidden sections if the meetings fail to load; then the settings are saved and shared', async ({ app, page }) => {
   await app.login('13800000001', `/#${items}/index`)
   await app.next({ path: paths.config, status: 500 })
   await app.next({ path: paths.meetings, status: 500 })
@@ -117,7 +117,7 @@ test("settings whose meetings don't come keep what was hidden; then they are sav
   await expect(app.top.getByRole('button', { name: '隐藏许若溪的电话' })).toBeVisible()
 })
 
-test('the numbers of a meeting are copied, and their switch waits for the settings to be saved', async ({ app }) => {
+test('the numbers of a meeting are copied, and their switch is sent only with the settings', async ({ app }) => {
   await app.login()
   await app.open(report)
   const meeting = app.top.getByRole('article').filter({ hasText: '选聘物业服务企业' })
@@ -142,7 +142,7 @@ test('the numbers of a meeting are copied, and their switch waits for the settin
   await says(app, '暂无号码可复制')
 })
 
-test('the numbers of a meeting are switched on also where its code comes as a number', async ({ app }) => {
+test('the numbers of a meeting can be switched on even if its code arrives as a number', async ({ app }) => {
   const meetings = [
     { subjectCode: 1024, subjectTitle: '业主大会', startDate: '2027-06-01', endDate: '2027-06-20', status: 4, statusText: '投票中' },
   ]
@@ -155,7 +155,7 @@ test('the numbers of a meeting are switched on also where its code comes as a nu
   await expect(app.top.getByText('已开启')).toBeVisible()
 })
 
-test("today's report is written once, whatever gets lost, and written again", async ({ app }) => {
+test("today's report is created once, even if the response gets lost, and can then be edited", async ({ app }) => {
   await app.login()
   await app.open(newProject)
   for (const section of ['业主大会会议', '服务团队']) await turn(app, section).click()
@@ -192,7 +192,7 @@ test("today's report is written once, whatever gets lost, and written again", as
   ])
 })
 
-test("an address from before midnight doesn't lead today's text into yesterday's report", async ({ app }) => {
+test("an address from before midnight doesn't save today's text in yesterday's report", async ({ app }) => {
   await app.login()
   await app.next({ path: paths.today, status: 500 })
   await app.open(`${editor}&code=RB1001&type=today&mode=edit`)
@@ -206,7 +206,7 @@ test("an address from before midnight doesn't lead today's text into yesterday's
 })
 
 for (const when of ['before a save', 'while a save gets lost']) {
-  test(`a colleague's report that comes ${when} joins what is typed, and the next tap saves both`, async ({ app }) => {
+  test(`a colleague's report that arrives ${when} is merged with the typed text, and the next tap saves both`, async ({ app }) => {
     await app.login()
     await app.open(`${editor.replace('XM2001', 'XM2003')}&type=today`)
     await summary(app).fill('勘查西立面')
@@ -231,7 +231,7 @@ for (const when of ['before a save', 'while a save gets lost']) {
   })
 }
 
-test('a report that was opened before midnight is saved as that of its day', async ({ app }) => {
+test('a report that was opened before midnight is saved for the day on which it was opened', async ({ app }) => {
   await app.login()
   await app.open(`${editor}&type=today`)
   await summary(app).fill('收票 12 户')
@@ -241,7 +241,7 @@ test('a report that was opened before midnight is saved as that of its day', asy
   expect(await sent(app, paths.modify)).toMatchObject([{ code: 'RB1000', summarize: '收票 12 户' }])
 })
 
-test('left open over night, a report goes out at its time on the new day, and never at one that has passed', async ({ app }) => {
+test('a report left open overnight is sent at its time on the new day, never at a past time', async ({ app }) => {
   await app.login()
   await app.open(`${editor.replace('XM2001', 'XM2003')}&type=today`)
   await summary(app).fill('收票 12 户')
@@ -267,7 +267,7 @@ test('left open over night, a report goes out at its time on the new day, and ne
   await expect.poll(() => sent(app, paths.modify)).toMatchObject([{ publishScheduled: '2027-06-16 09:00:00' }])
 })
 
-test('what could not be asked for without a network comes once there is one', async ({ app, page }) => {
+test("data that couldn't load without a network load once there is a network", async ({ app, page }) => {
   await app.login()
   await app.open(report)
   const [marks, waiting] = [app.top.getByRole('button', { name: /有日报/ }), app.top.getByText('有 9 个申请待审核')]
@@ -284,7 +284,7 @@ test('what could not be asked for without a network comes once there is one', as
   await expect(waiting).toBeVisible()
 })
 
-test('left open over the end of a month, the calendar turns to the new one', async ({ app }) => {
+test('a calendar left open over the end of a month moves on to the new month', async ({ app }) => {
   await app.login()
   await app.open(report)
   await expect(app.top.getByRole('button', { name: /有日报/ })).not.toHaveCount(0)
@@ -297,7 +297,7 @@ test('left open over the end of a month, the calendar turns to the new one', asy
   await expect(app.top.getByRole('button', { name: '2027年6月' })).toBeVisible()
 })
 
-test('a month shows its own reports only, and a search finds words in them', async ({ app, page }) => {
+test('a month shows its own reports only, and the search finds text in reports', async ({ app, page }) => {
   const lastYear = `${new Date().getFullYear() - 1}年`
   await app.login()
   await app.open(report)

@@ -25,7 +25,7 @@ async function fillSheet(app: App) {
   await app.tap('确定')
 }
 
-test('a household is visited from its card, which shows at once what has become of it', async ({ app, page }) => {
+test('a household is visited from its card, which shows the result at once', async ({ app, page }) => {
   // Neighbours may have the same code.
   await page.route(`**${housePages}`, async (call) => {
     const response = await call.fetch()
@@ -45,7 +45,7 @@ test('a household is visited from its card, which shows at once what has become 
   for (const phrase of ['父母住', '装修', '父母住']) await app.tap(phrase)
   await expect(app.top.getByLabel('拜访备注')).toHaveValue('装修')
 
-  // An answer that gets lost makes no second visit.
+  // A lost response leads to no second visit.
   await app.next({ path: saveVisit, drop: true })
   await app.top.getByRole('button', { name: '提交' }).dblclick()
   await expect(page.getByText('提交成功')).toBeVisible()
@@ -56,7 +56,7 @@ test('a household is visited from its card, which shows at once what has become 
     { body: { projectKey: 'WQ2001', visitResult: 101, voteCode: 'WA990001', visitImages: null, visitVideos: null, remarks: '装修' } },
   ])
 
-  // What a visit has changed survives a swipe.
+  // The result of the visit still shows after a swipe.
   await app.swipe(-200)
   await expect(facts(app)).toContainText('1幢1单元201室')
   await app.swipe(200)
@@ -77,7 +77,7 @@ test('a questionnaire filled in at the door leads back to the card', async ({ ap
   await expect(app.top.getByRole('button', { name: '更新拜访记录' })).toHaveCount(0)
 })
 
-test("before a questionnaire is filled in, the user hears that the remark about the visit won't be saved", async ({ app }) => {
+test("before a questionnaire is filled in, a message says that the remark about the visit won't be saved", async ({ app }) => {
   await app.login()
   await openHouse(app, '1幢1单元102室')
   await app.tap('更新拜访记录')
@@ -91,7 +91,7 @@ test("before a questionnaire is filled in, the user hears that the remark about 
   await expect(app.top.getByText('基本满意')).toBeVisible()
 })
 
-test('a questionnaire accepted behind a notification shows on the card, too', async ({ app, page }) => {
+test("a questionnaire accepted while a notification's page is open shows on the card, too", async ({ app, page }) => {
   await fillSheet(app)
   await app.next({ path: '/wj/project/recording', hold: true })
   await app.tap('提交')
@@ -109,12 +109,12 @@ test('a questionnaire accepted behind a notification shows on the card, too', as
   await expect(facts(app)).toContainText('已填写')
 })
 
-test('swipes lead on past the households that the list had loaded, also when a page fails on the way', async ({ app, page }) => {
+test('swipes continue past the households that the list has loaded, also if a page fails on the way', async ({ app, page }) => {
   await app.login()
   await app.open(list)
   await expect(names(app)).toHaveCount(20)
   const last = (await names(app).last().textContent())!.replace(/（.*/, '')
-  // What is typed and not sent is no part of the next page.
+  // Text that is typed but not searched for doesn't filter the next page.
   await app.top.getByRole('searchbox').fill('2幢')
   await app.next({ path: housePages, hold: true })
   await names(app).last().click()
@@ -134,7 +134,7 @@ test('swipes lead on past the households that the list had loaded, also when a p
   await app.release()
 })
 
-test('the filter holds order and results, and "全选" means also those that it hides', async ({ app }) => {
+test('the filter keeps order and results, and "全选" also chooses the hidden results', async ({ app }) => {
   await app.login()
   await app.open(list)
   const asked = async () => (await app.requests(housePages)).pop()!.body
@@ -143,7 +143,7 @@ test('the filter holds order and results, and "全选" means also those that it 
   await app.tap('按房号逆序排序')
   await app.tap('确定')
   await expect.poll(asked).toMatchObject({ sortType: 4 })
-  // An order leaves no house out.
+  // An order hides no house, so the filter doesn't count as active.
   await expect(filter).not.toHaveClass(/text-primary/)
   await app.tap('筛选')
   await app.tap('排除')
@@ -161,7 +161,7 @@ test('the filter holds order and results, and "全选" means also those that it 
   await expect.poll(asked).toMatchObject({ partakeStatuses: [] })
 })
 
-test('of several communities one is chosen, then a part of it, or none again', async ({ app }) => {
+test('the user chooses one of several communities, then a part of it, or none', async ({ app }) => {
   await app.login()
   await app.open(`${door}/index?code=WQ2005`)
   const asked = async () => (await app.requests(housePages)).pop()!.body
@@ -177,7 +177,7 @@ test('of several communities one is chosen, then a part of it, or none again', a
   await expect.poll(asked).not.toHaveProperty('addrId')
 })
 
-test('an owner change asked for at the door holds there, and waits for the office', async ({ app, page }) => {
+test('an owner change requested at the door shows there, and is pending in the office', async ({ app, page }) => {
   await page.setViewportSize({ width: 360, height: 640 })
   await app.login()
   await openHouse(app, '1幢2单元302室')
@@ -192,7 +192,7 @@ test('an owner change asked for at the door holds there, and waits for the offic
   await app.tap('提交')
   await expect(page.getByText('【苏 曼青】不正确，请输入正确的姓名')).toBeVisible()
   await app.top.getByLabel('业主姓名', { exact: true }).fill('程远')
-  // The house itself is always meant.
+  // The house itself is always included: a tap doesn't untick it.
   await app.top.getByText('1幢2单元302室').last().click()
   await app.top.getByText('商铺A&B').click()
   await app.tap('提交')
@@ -214,7 +214,7 @@ test('an owner change asked for at the door holds there, and waits for the offic
     await expect(app.top.locator('.card').filter({ hasText: house }).first()).toContainText('程远')
 })
 
-test('two questionnaires of one community keep their households apart', async ({ app, page }) => {
+test('two questionnaires of the same community keep their households apart', async ({ app, page }) => {
   await app.login()
   await openHouse(app, '1幢1单元102室')
   await app.tap('更新拜访记录')
@@ -227,7 +227,7 @@ test('two questionnaires of one community keep their households apart', async ({
   await expect(facts(app)).not.toContainText('WA990002')
 })
 
-test('on a terminal a recording that was switched off stays off', async ({ app, page }) => {
+test("on a terminal a recording that the user has stopped doesn't start again", async ({ app, page }) => {
   await app.login()
   await page.evaluate(() => {
     Object.assign(window.phone, { kind: 'pda' })

@@ -4,7 +4,7 @@ const folder = 'pages/workspace/wj'
 const status = '/wj/project/status/modify'
 const link = '/material/short/url/create'
 
-test('a questionnaire is published with its count in sight, shared, paused, and its settings changed', async ({ app, page }) => {
+test('a questionnaire is published after its cost has shown, shared and paused, and its settings are changed', async ({ app, page }) => {
   await app.login(undefined, `/#/${folder}/index/index`)
   const name = '老年助餐点需求摸底（60 岁以上业主及其家属填写，每户一份）'
   const card = app.card(name)
@@ -78,7 +78,7 @@ test('a questionnaire is published with its count in sight, shared, paused, and 
   })
 })
 
-test('a video in a description outlives what is typed above it, and moves nothing as it comes', async ({ app }) => {
+test('a video in a description stays when text above it changes, and moves no text when it loads', async ({ app }) => {
   const video = `<p><video src="${app.server}/oss/group1/demo/demo-door.mp4" controls=""></video></p>`
   const stored = { name: '助餐点', desc: `<p>说明</p>${video}<p>地址</p>`, effDate: '2027-06-01 08:00:00', expDate: '2027-06-30 08:00:00' }
   await app.login()
@@ -100,7 +100,7 @@ test('a video in a description outlives what is typed above it, and moves nothin
     .toEqual([`<p>说明二</p>${video}<p>地址</p>`])
 })
 
-test("settings that never came can't be saved", async ({ app }) => {
+test("settings that failed to load can't be saved", async ({ app }) => {
   await app.login()
   await app.next({ path: '/wj/project/setting/get', status: 500 })
   await app.open(`/${folder}/detail/index?key=WQ2001`)
@@ -110,7 +110,7 @@ test("settings that never came can't be saved", async ({ app }) => {
   await expect(app.top.getByLabel('标题')).toHaveValue('物业服务满意度调查')
 })
 
-test('results are read with their pictures and papers, and one of them is deleted', async ({ app, page }) => {
+test('results show their pictures and documents, and one result is deleted', async ({ app, page }) => {
   await app.login(undefined, `/#/${folder}/index/index`)
   await app.card('小区停车需求调查').getByText('填写情况').click()
   await app.top.getByPlaceholder('请输入参与码').fill('wa200202')
@@ -127,7 +127,7 @@ test('results are read with their pictures and papers, and one of them is delete
   expect(await app.route()).toBe(`${folder}/result/index`)
 })
 
-test('without the rights nothing is changed, and every button says so', async ({ app, page }) => {
+test('without the rights nothing is changed, and each button shows a message', async ({ app, page }) => {
   await app.login('13800000006', `/#/${folder}/index/index`)
   const card = app.card('物业服务满意度调查')
   const refused = async (tap: Promise<unknown>) => {

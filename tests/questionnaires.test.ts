@@ -25,7 +25,7 @@ async function results(app: App, partakerId: number): Promise<Result[]> {
   return (await answer.json()).data
 }
 
-test("a household's questionnaire is entered under a code; photos on their way hold it up, and a lost answer doesn't send it twice", async ({
+test("a household's questionnaire is entered under a code; it waits for uploads, and a lost response leads to no second questionnaire", async ({
   app,
   page,
 }) => {
@@ -88,7 +88,7 @@ test("a household's questionnaire is entered under a code; photos on their way h
   ])
 })
 
-test('a description that comes late leaves alone what is being written below it', async ({ app }) => {
+test("a description that loads late doesn't disturb the typing below it", async ({ app }) => {
   await app.login()
   await app.next({ path: '/wj/project/info', hold: true })
   await app.open(`${pages}/write/index?id=70002&key=WQ2001`)
@@ -100,7 +100,7 @@ test('a description that comes late leaves alone what is being written below it'
   await expect(other).toHaveValue('电梯除外')
 })
 
-test("a correction changes one answer and keeps all others, the resident's signature among them; what never came can't be sent", async ({
+test("a correction changes a single answer and keeps the remaining answers and the signature; a result that failed to load can't be sent", async ({
   app,
   page,
 }) => {
@@ -130,7 +130,7 @@ test("a correction changes one answer and keeps all others, the resident's signa
   expect(byItem(after)).toEqual({ ...byItem(before), 514: ['欧阳女士', '欧阳女士'] })
 })
 
-test('at the door the code comes from the server, asked for again where it failed, and the visit is done with it', async ({
+test('at the door the code comes from the server, after a failure with a second request, and the visit is completed with this code', async ({
   app,
   page,
 }) => {
@@ -164,7 +164,7 @@ test('at the door the code comes from the server, asked for again where it faile
   })
 })
 
-test('partakers are found by code and status; who may not enter anything is told so', async ({ app, page }) => {
+test('participants are found by code and status; a user without the right to enter answers gets a message', async ({ app, page }) => {
   await app.login('13800000006', `/#${partakers}`)
   await page.evaluate(() => void (window.phone.scan = 'WB316030'))
   await app.tap('扫码')

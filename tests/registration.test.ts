@@ -6,12 +6,12 @@ const home = 'pages/main/tabbar/index/index'
 const newNumber = '13912345678'
 const newPassword = 'xin-mima-8'
 
-/** Fills fields by the labels that stand beside them. */
+/** Fills in fields, named by the labels beside them. */
 async function fill(app: App, values: Record<string, string>) {
   for (const [label, value] of Object.entries(values)) await app.top.getByLabel(label, { exact: true }).fill(value)
 }
 
-/** Taps a link of the login page and waits for the page behind it, which has fields of the same names. */
+/** Taps a link of the login page and waits for the next page, whose fields have the same names. */
 async function follow(app: App, link: string, title: string) {
   await app.top.getByText(link).click()
   await expect(app.top.getByRole('heading', { level: 1 })).toHaveText(title)
@@ -33,7 +33,7 @@ async function logIn(app: App, page: Page, phone: string, password: string) {
   await page.getByText('同意并继续').click()
 }
 
-test('a newcomer registers, and logs in from this device with no further question', async ({ app, page }) => {
+test('a new user registers, and logs in from this device without a further question', async ({ app, page }) => {
   await app.start()
   await toRegistration(app)
   const say = async (text: string) => {
@@ -62,14 +62,14 @@ test('a newcomer registers, and logs in from this device with no further questio
   expect(await app.requests('/sec/phone/register')).toHaveLength(1)
   expect((await app.requests('/sec/ma/register/client/bysms'))[0].body).toMatchObject({ phone: newNumber, channel: 'maapp' })
 
-  // What was sent is never offered again: the way back leads past it.
+  // The back key skips the submitted form.
   await app.pressBack()
   await expect.poll(() => app.pages()).toEqual([login])
   await logIn(app, page, newNumber, newPassword)
   await expect.poll(() => app.pages()).toEqual([home])
 })
 
-test("an account whose answer got lost is taken for the new one, not for somebody else's", async ({ app, page }) => {
+test("an account whose response got lost counts as the new account, not as another user's", async ({ app, page }) => {
   await app.start()
   await toRegistration(app)
   await fill(app, { 真实姓名: '许知远', 手机号: newNumber, 密码: newPassword, 再次输入密码: newPassword })
@@ -85,7 +85,7 @@ test("an account whose answer got lost is taken for the new one, not for somebod
   expect(await app.requests('/sec/phone/register')).toHaveLength(1)
 })
 
-test('a number with an account is not registered again', async ({ app, page }) => {
+test("a number that already has an account isn't registered again", async ({ app, page }) => {
   await app.start()
   await toRegistration(app)
   await fill(app, { 真实姓名: '许知远', 手机号: '13800000001', 密码: newPassword, 再次输入密码: newPassword })
@@ -100,7 +100,7 @@ test('a number with an account is not registered again', async ({ app, page }) =
   await expect(app.top.getByText(/^\d+秒重新获取$/)).toBeVisible()
 })
 
-test('a forgotten password gives way to a new one', async ({ app, page }) => {
+test('a forgotten password is replaced by a new password', async ({ app, page }) => {
   await page.clock.install()
   await app.start()
   await toForgottenPassword(app)
@@ -130,7 +130,7 @@ test('a forgotten password gives way to a new one', async ({ app, page }) => {
   await expect.poll(() => app.pages()).toEqual([home])
 })
 
-test('an unknown device is validated, and the refused login goes on by itself', async ({ app, page }) => {
+test('an unknown device is validated, and the refused login continues by itself', async ({ app, page }) => {
   await app.start()
   await logIn(app, page, '13800000003', demoPassword)
   await expect(app.top.getByText('138****0003')).toBeVisible()
@@ -148,7 +148,7 @@ test('an unknown device is validated, and the refused login goes on by itself', 
   expect(await app.requests('/sec/login/direct/ma')).toHaveLength(2)
 })
 
-test('a new WeChat user binds a number, and a binding that failed half-way goes on from there', async ({ app, page }) => {
+test('a new WeChat user binds a number, and a partly failed binding continues from the failed step', async ({ app, page }) => {
   await app.start()
   await page.evaluate(() => void (window.phone.wechat = { answer: { code: 'new' } }))
   await app.top.getByLabel('微信登录').click()
@@ -161,7 +161,7 @@ test('a new WeChat user binds a number, and a binding that failed half-way goes 
   await fill(app, { 验证码: await getCode(app, page, newNumber) })
   await app.allLoaded()
   await expect(app.top.getByLabel('真实姓名')).toBeHidden()
-  // That the number has no account yet turns out as it is bound.
+  // Only the binding shows that the number has no account yet.
   await bind.click()
   await expect(page.getByText('该手机号未注册')).toBeVisible()
   await expect(app.top.getByLabel('真实姓名')).toBeVisible()
@@ -190,7 +190,7 @@ test('a new WeChat user binds a number, and a binding that failed half-way goes 
   })
 })
 
-test('a number that got its account without an answer is bound, though nobody could tell at once', async ({ app, page }) => {
+test('a number whose registration got no response can be bound, even if the outcome was unknown at first', async ({ app, page }) => {
   await app.start()
   await page.evaluate(() => void (window.phone.wechat = { answer: { code: 'new' } }))
   await app.top.getByLabel('微信登录').click()
@@ -211,7 +211,7 @@ test('a number that got its account without an answer is bound, though nobody co
   await expect.poll(() => app.pages()).toEqual([home])
 })
 
-test('an Apple user without a phone binds one', async ({ app, page }) => {
+test('an Apple user without a phone number binds a number', async ({ app, page }) => {
   await app.start('/?phone=ios')
   await page.evaluate(() => void (window.phone.apple = { answer: { user: 'new', realUserStatus: 2 } }))
   await app.top.getByLabel('Apple 登录').click()
@@ -228,7 +228,7 @@ test('an Apple user without a phone binds one', async ({ app, page }) => {
   await expect(app.top.getByText('周启航').first()).toBeVisible()
 })
 
-test('a slide that misses, a slider that is closed, and an SMS that fails leave the way open', async ({ app, page }) => {
+test('after a failed slide, a closed slider or a failed SMS the user can try again', async ({ app, page }) => {
   await app.start()
   await toForgottenPassword(app)
   await fill(app, { 手机号: '13800000008' })

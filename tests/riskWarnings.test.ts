@@ -1,6 +1,6 @@
 import { expect, test } from './support'
 
-test('the home card leads to all meetings at risk; of three topics the last waits behind "展开"', async ({ app }) => {
+test('the home card leads to all meetings at risk; with three topics the last topic shows after a tap on "展开"', async ({ app }) => {
   await app.login()
   await app.top.locator('.card').filter({ hasText: '风险预警' }).getByText('更多').click()
   await expect(app.top.getByRole('heading', { level: 1 })).toHaveText('风险预警(22)')
@@ -8,7 +8,7 @@ test('the home card leads to all meetings at risk; of three topics the last wait
   await expect(cards).toHaveCount(20)
   await expect(cards.first()).toContainText('倒计时：18小时')
   await expect(cards.first()).toContainText('距 66.67% 还差127票')
-  // The area has been reached.
+  // This meeting has already reached the required area.
   await expect(cards.first().getByText('距 66.67%')).toHaveCount(1)
 
   const [two, three] = [cards.filter({ hasText: '维修资金分摊方式' }), cards.filter({ hasText: '施工单位' }).first()]

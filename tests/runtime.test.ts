@@ -8,13 +8,13 @@ test.beforeEach(async ({ app }) => {
   await app.open(start)
 })
 
-/** Both pages look alike: what is tapped before the second one shows would be the first one's. */
+/** Opens the second page and waits until it shows. Both pages look alike, so an earlier tap would hit the first page. */
 async function openSecond(app: App) {
   await app.top.getByText('下一页').click()
   await expect(app.top.getByRole('heading')).toHaveText('第2页')
 }
 
-test('a page below keeps what was typed and how far it was scrolled', async ({ app, page }) => {
+test('a page below keeps its typed text and its scroll position', async ({ app, page }) => {
   const body = app.top.locator('[data-page-scroll]')
   await app.top.getByLabel('备注').fill('三幢')
   await body.evaluate((element) => element.scrollTo(0, 500))
@@ -27,7 +27,7 @@ test('a page below keeps what was typed and how far it was scrolled', async ({ a
   await expect(page).toHaveURL(new RegExp(`#/${start}$`))
 })
 
-test('the back key closes what is open, then asks the page, then goes back', async ({ app, page }) => {
+test('the back key closes open popups, then asks the page, then goes back', async ({ app, page }) => {
   await app.top.getByText('弹层').click()
   await expect(page.getByText('弹层内容')).toBeVisible()
   await app.top.getByText('提问').dispatchEvent('click')
@@ -52,14 +52,14 @@ test('the back key closes what is open, then asks the page, then goes back', asy
   expect(await app.pages()).toEqual([home])
 })
 
-test("sixty pages deep, and back by the browser's button", async ({ app, page }) => {
+test("sixty pages can be opened, and the browser's back button closes them one by one", async ({ app, page }) => {
   await page.evaluate(async (route) => {
     for (let step = 2; step <= 60; step++) await window.phone.open(`${route}?step=${step}`)
   }, start)
   await expect(app.top.getByRole('heading')).toHaveText('第60页')
   await app.top.getByText('五页回').click()
   await expect(app.top.getByRole('heading')).toHaveText('第55页')
-  // More presses than the browser has entries for, each a person's next and no double press.
+  // Goes back more often than the browser has history entries. The pauses keep the app from taking two steps for a double press.
   await page.clock.install()
   for (let depth = (await app.pages()).length - 1; depth > 1; depth--) {
     await page.evaluate(() => history.back())
@@ -77,14 +77,14 @@ test('two quick taps open one page', async ({ app }) => {
   expect(await app.pages()).toEqual([home, start, start])
 })
 
-test('the opened page answers the one that opened it', async ({ app }) => {
+test('the opened page returns an answer to the page that opened it', async ({ app }) => {
   await openSecond(app)
   await app.top.getByText('回答').click()
   await expect(app.top.getByRole('heading')).toHaveText('第1页')
   await expect(app.top.getByTestId('answer')).toHaveText('第2页的回答')
 })
 
-test('a reload opens the same page above the home tab, its values as they were sent', async ({ app, page }) => {
+test('a reload opens the same page above the home tab, with unchanged values in its address', async ({ app, page }) => {
   await app.top.getByText('重来').click()
   const title = app.top.getByRole('heading', { name: '第a&b=c +%25页' })
   await expect(title).toBeVisible()
@@ -94,7 +94,7 @@ test('a reload opens the same page above the home tab, its values as they were s
   expect(await app.pages()).toEqual([home, start])
 })
 
-test('"toast, then go back" stays where the user has moved on', async ({ app }) => {
+test('"toast, then go back" closes no page that the user has opened meanwhile', async ({ app }) => {
   await app.top.getByText('保存', { exact: true }).click()
   await openSecond(app)
   await app.top.getByText('保存', { exact: true }).click()
@@ -102,7 +102,7 @@ test('"toast, then go back" stays where the user has moved on', async ({ app }) 
   expect(await app.pages()).toEqual([home, start])
 })
 
-test('the app goes to the background and comes back', async ({ app, page }) => {
+test('the app goes to the background and returns', async ({ app, page }) => {
   await app.top.getByLabel('备注').fill('三幢')
   await page.evaluate(() => (window.phone.away = true))
   await page.evaluate(() => (window.phone.away = false))
@@ -110,7 +110,7 @@ test('the app goes to the background and comes back', async ({ app, page }) => {
   await expect(app.top.getByLabel('备注')).toHaveValue('三幢')
 })
 
-test('a waiting overlay takes all taps and goes with its page', async ({ app, page }) => {
+test('a waiting overlay blocks all taps and disappears with its page', async ({ app, page }) => {
   await openSecond(app)
   await app.top.getByText('提交').click()
   await expect(page.getByText('正在提交')).toBeVisible()
@@ -119,7 +119,7 @@ test('a waiting overlay takes all taps and goes with its page', async ({ app, pa
   await expect(page.getByText('正在提交')).toBeHidden()
 })
 
-test('the keyboard never hides the field that is typed into', async ({ app, page }) => {
+test('the keyboard never hides the field in which the user types', async ({ app, page }) => {
   const field = app.top.getByLabel('结尾')
   await field.scrollIntoViewIfNeeded()
   await field.focus()
@@ -127,12 +127,12 @@ test('the keyboard never hides the field that is typed into', async ({ app, page
   await expect(field).toBeInViewport()
 })
 
-test('an address that names no page leaves everything as it is', async ({ app }) => {
+test('an address without a page changes nothing', async ({ app }) => {
   await expect(app.open('pages/nowhere')).rejects.toThrow()
   expect(await app.pages()).toEqual([home, start])
 })
 
-test("a page that can't be drawn says so and can be drawn anew; what fails later leaves it as it is", async ({ app }) => {
+test("a page that can't be rendered shows a message and can be loaded again; a later error leaves the page unchanged", async ({ app }) => {
   await app.open('tests/pages/runtime/faults')
   await expect(app.top.getByText('页面显示出错了')).toBeVisible()
   await expect(app.top.getByLabel('返回')).toBeVisible()

@@ -7,7 +7,7 @@ const work = '/teamwork/tk/work/schedule'
 const field = (app: App, label: string) => app.top.getByRole('button', { name: new RegExp(`^${label}`) })
 const sent = async (app: App, path: string) => (await app.requests(path)).map(({ body }) => body)
 
-/** Takes what the wheels stand at. */
+/** Confirms the time that the wheels show. */
 async function chooseTime(app: App, label: string) {
   await field(app, label).click()
   await app.tap('确定')
@@ -39,7 +39,7 @@ habits('schedule form', {
   },
 })
 
-test('a schedule is made with a car, read and changed', async ({ app, page }) => {
+test('a schedule is created with a car, shown and changed', async ({ app, page }) => {
   await app.login()
   await app.open(`${pages}/index`)
   await app.open(`${pages}/create`)
@@ -52,7 +52,7 @@ test('a schedule is made with a car, read and changed', async ({ app, page }) =>
   await app.tap('发布')
   await expect(page.getByText('请选择车牌号')).toBeVisible()
   await field(app, '车牌号').click()
-  // Who has a car stands beside its plate.
+  // The user of a car shows beside its plate.
   await expect(app.top.getByRole('button', { name: '浙A·Q5563(沈嘉宁)' })).toBeDisabled()
   await app.tap('浙A·3D907')
   await addPhotos(app, '车头.svg')
@@ -64,7 +64,7 @@ test('a schedule is made with a car, read and changed', async ({ app, page }) =>
   await app.release()
   await expect(app.top.getByText('上传中')).toHaveCount(0)
 
-  // The photos come back with a car of the company, its plate doesn't.
+  // With a company car the photos return, but not the plate.
   await app.tap('自己车')
   await expect(photos(app)).toHaveCount(0)
   await app.tap('公司车')
@@ -73,7 +73,7 @@ test('a schedule is made with a car, read and changed', async ({ app, page }) =>
   await app.tap('浙A·3D907')
   await app.top.getByLabel('公里数').fill('12')
 
-  // Its answer gets lost, and it is there once all the same.
+  // The response gets lost, but the schedule is stored once.
   await app.next({ path: `${work}/add`, drop: true })
   await app.tap('发布')
   await expect(app.title).toHaveText('创建成功')
@@ -101,7 +101,7 @@ test('a schedule is made with a car, read and changed', async ({ app, page }) =>
   await expect(app.top.getByRole('heading', { name: '清晨巡查' })).toBeVisible()
 })
 
-test("a schedule repeats by a rule of the user's own, and a part of its series is changed", async ({ app, page }) => {
+test("a schedule repeats by the user's own rule, and a part of its series is changed", async ({ app, page }) => {
   await app.login()
   await app.open(`${pages}/create`)
   await fill(app, '电梯巡检')
@@ -127,7 +127,7 @@ test("a schedule repeats by a rule of the user's own, and a part of its series i
   await app.tap('周一')
   await app.tap('完成')
   await field(app, '自定义').click()
-  // A wheel that isn't turned leaves the chosen days alone.
+  // Confirming the unchanged wheel keeps the chosen days.
   await field(app, '频率').click()
   await sheet.getByRole('button', { name: '确定' }).click()
   await app.top.getByLabel('每', { exact: true }).tap()
@@ -137,13 +137,13 @@ test("a schedule repeats by a rule of the user's own, and a part of its series i
   await expect(field(app, '自定义')).toContainText('每6周的周一、周三重复')
   await app.tap('取消')
   await expect(field(app, '重复频率')).toContainText('每6周的周一、周三重复')
-  // Who comes again and again takes a car each time.
+  // A repeated schedule has no car: the user takes a car for each date.
   await expect(app.top.getByRole('switch')).toHaveCount(0)
 
   await app.tap('发布')
   await expect(page.getByText('请选择结束重复时间')).toBeVisible()
   await field(app, '结束重复').click()
-  // In a year's last minutes the series begins in the next one.
+  // In the last minutes of a year the series begins in the next year.
   await app.top
     .locator('.van-picker-column')
     .nth(0)
@@ -154,7 +154,7 @@ test("a schedule repeats by a rule of the user's own, and a part of its series i
   await app.tap('发布')
   await expect(page.getByText('日程已满')).toBeVisible()
   expect(await app.stored('history_plates')).toBeNull()
-  // Its answer gets lost, and the series may begin six weeks from now.
+  // The response gets lost, and the series may begin only six weeks from now.
   await app.next({ path: `${work}/add`, drop: true })
   await app.tap('发布')
   await expect(app.title).toHaveText('创建成功')
@@ -179,7 +179,10 @@ test("a schedule repeats by a rule of the user's own, and a part of its series i
   expect(await sent(app, `${work}/modify`)).toMatchObject([{ code: 'RC1005', modifyType: 2 }])
 })
 
-test("a schedule that has not come can't be changed, and one of a work log is tied to it", async ({ app, page }) => {
+test("a schedule that failed to load can't be changed, and a schedule created from a work log is linked to the log", async ({
+  app,
+  page,
+}) => {
   await app.login()
   await app.next({ path: `${work}/detail`, status: 500 })
   await app.open(`${pages}/create?mode=edit&code=RC1001`)
@@ -224,7 +227,7 @@ const corrections: [what: string, before: (app: App) => Promise<unknown>, correc
   ],
 ]
 for (const [what, before, correct, cars] of corrections) {
-  test(`a schedule that is sent again after a lost answer, ${what}, is there once and as it was corrected`, async ({ app, page }) => {
+  test(`a schedule sent again after a lost response, ${what}, is stored once, in its corrected form`, async ({ app, page }) => {
     await app.login()
     await app.open(`${pages}/index`)
     await app.open(`${pages}/create`)

@@ -5,7 +5,7 @@ const editor = '/pages/workspace/vote/detail/modules/subjectSchedule'
 const saves = '/poll/subject/schedule/modify'
 const detail = '/poll/manage/subject/total/detail'
 
-test('a schedule is put together from wheels and a calendar, and shows on the meeting', async ({ app, page }) => {
+test('a schedule is entered with wheels and a calendar, and shows on the meeting', async ({ app, page }) => {
   await page.clock.install({ time: '2025-01-31T09:30:00+08:00' })
   await app.login('13800000001', '/#/pages/workspace/vote/detail/index?code=VS1101')
   await app.tap('立即设置')
@@ -48,7 +48,7 @@ test('a schedule is put together from wheels and a calendar, and shows on the me
   )
 })
 
-test('the form becomes a text to go on with, and the preview shows what is saved', async ({ app }) => {
+test('the form is converted into a text that can be edited, and the preview shows the saved text', async ({ app }) => {
   await app.login('13800000001', `/#${editor}?subjectCode=VS1105`)
   const text = app.top.getByRole('textbox', { name: '活动安排' })
   await expect(text).toHaveValue(/3#楼门厅/)
@@ -68,7 +68,7 @@ test('the form becomes a text to go on with, and the preview shows what is saved
   await expect(text).toHaveValue('　　各位业主：\n\n请  准时')
 })
 
-test("a schedule that has not loaded can't be saved, and what is typed outlives a failed reload", async ({ app }) => {
+test("a schedule that failed to load can't be saved, and the typed text stays after a failed reload", async ({ app }) => {
   await app.next({ path: detail, status: 500 })
   await app.login('13800000001', `/#${editor}?subjectCode=VS1001`)
   await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
@@ -88,12 +88,12 @@ test("a schedule that has not loaded can't be saved, and what is typed outlives 
   await expect(app.page.getByText('保存成功')).toBeVisible()
   await app.tap('重新加载')
   await expect(place).toHaveValue('门岗')
-  // It opens once there is something to see.
+  // The preview opens once its data have loaded.
   await expect(app.top.locator('.schedule-preview')).toBeVisible()
   expect(await app.requests(saves)).toHaveLength(2)
 })
 
-test('on a slow line a schedule is sent once, and shows on the meeting that the user has gone back to', async ({ app, page }) => {
+test('on a slow network a schedule is sent once, and shows on the meeting after the user has gone back', async ({ app, page }) => {
   await page.setViewportSize({ width: 360, height: 640 })
   await app.login('13800000001', '/#/pages/workspace/vote/detail/index?code=VS1001')
   await app.tap('修改活动安排')
@@ -108,7 +108,7 @@ test('on a slow line a schedule is sent once, and shows on the meeting that the 
   expect(await app.requests(saves)).toHaveLength(1)
 })
 
-test('a schedule opened again before its save was answered takes that in, and keeps what is typed', async ({ app }) => {
+test('a schedule opened again before the response to its save shows the saved data and keeps the typed text', async ({ app }) => {
   await app.login('13800000001', '/#/pages/workspace/vote/detail/index?code=VS1001')
   await app.tap('修改活动安排')
   const sealBox = app.card('封箱说明').getByLabel('地点')
@@ -126,7 +126,7 @@ test('a schedule opened again before its save was answered takes that in, and ke
   await expect(notice).toHaveValue('东门')
 })
 
-test('the days of a past schedule open in the calendar', async ({ app, page }) => {
+test('the calendar opens at the days of a past schedule', async ({ app, page }) => {
   await page.clock.install({ time: Date.now() + 60 * 24 * 3600_000 })
   await app.login('13800000001', `/#${editor}?subjectCode=VS1001`)
   const days = app.card('固定点').getByText('～')

@@ -47,7 +47,7 @@ habits('service orders', {
   },
 })
 
-test('an invitation leads to an application, its audit, and to work', async ({ app, page }) => {
+test('an invitation leads to an application, its audit, and the service', async ({ app, page }) => {
   await app.login()
   await app.open(hub)
   await expect(app.top.getByAltText('二维码')).toBeVisible()
@@ -73,7 +73,7 @@ test('an invitation leads to an application, its audit, and to work', async ({ a
   await expect(page.getByText('请先选择申请服务')).toBeVisible()
   await channel('外呼监票').click()
   await channel('线下服务').click()
-  // The answer gets lost; the application was made all the same, and isn't made again.
+  // The response gets lost, but the server has stored the application: the app doesn't send it again.
   await app.next({ path: '/order/service/order/apply', drop: true })
   await app.top.getByRole('button', { name: '提交审核' }).dblclick()
   await expect(app.top.getByText('申请成功')).toBeVisible()
@@ -109,10 +109,10 @@ test('an invitation leads to an application, its audit, and to work', async ({ a
   await expect(app.top.getByRole('button', { name: '开始服务' })).toHaveCount(1)
 })
 
-test('the hub offers what the rights and the project allow, and tries again after a failure', async ({ app, page }) => {
+test('the invitation page offers what the rights and the project allow, and can load again after a failure', async ({ app, page }) => {
   await app.login()
   await app.next({ path: '/order/goods/share/qrcode', code: '9999', msg: '系统繁忙' })
-  // A project without an order gets one.
+  // A project without an order gets an order.
   await app.open(`${good}/users/invite?title=100%公共收益&projectKey=VS1004&projectType=1000`)
   await expect(app.top.getByRole('heading', { name: '100%公共收益' })).toBeVisible()
   await expect(app.top.getByText('系统繁忙')).toBeVisible()
@@ -133,7 +133,7 @@ test('the hub offers what the rights and the project allow, and tries again afte
   expect(await names()).toEqual([])
 })
 
-test('a way on from a project whose order got no answer asks for it first', async ({ app, page }) => {
+test('a project whose order got no response requests the order again before it opens the next page', async ({ app, page }) => {
   await app.login()
   await app.next({ path: '/order/good/ma/fast/create', drop: true })
   await app.open(hub)
@@ -143,7 +143,7 @@ test('a way on from a project whose order got no answer asks for it first', asyn
   await expect(page).toHaveURL(/goodsCode=GO2001/)
 })
 
-test('a project without an order gets one, and a service once it is set up', async ({ app }) => {
+test('a project without an order gets an order, and a service once the service is set up', async ({ app }) => {
   await app.login()
   await app.open(`${good}/users/invite?title=公共收益使用方案表决&projectKey=VS1004&projectType=1000`)
   await app.tap('挂横幅贴公告')
@@ -157,7 +157,7 @@ test('a project without an order gets one, and a service once it is set up', asy
   await expect(app.title).toHaveText('服务情况')
 })
 
-test('people are found by channel and name, and their channels changed', async ({ app }) => {
+test('people are found by channel and name, and their channels are changed', async ({ app }) => {
   await app.login()
   await app.open(people)
   const total = app.top.getByText(/^\s*共\s*\d+\s*人\s*$/)
@@ -185,13 +185,13 @@ test('people are found by channel and name, and their channels changed', async (
   expect((await app.requests('/order/service/channel/change')).map(({ body }) => body)).toEqual([
     { goodsCode: 'GO2001', userCode: 'OP5003', serviceChannels: [] },
   ])
-  // Another view begins without filters.
+  // Another tab starts without filters.
   await app.top.getByRole('tab', { name: '申请记录' }).click()
   await expect(app.top.getByText(/^\s*共\s*24\s*条\s*$/)).toBeVisible()
   await expect(app.top.getByRole('searchbox')).toHaveValue('')
 })
 
-test('whose services have just been changed is shown with the new ones, before the list has them', async ({ app, page }) => {
+test("a person's changed services show at once, before the list has loaded them", async ({ app, page }) => {
   await app.login()
   await app.open(people)
   const card = app.top.locator('.card').filter({ hasText: '陆承泽' })
@@ -212,7 +212,7 @@ test('whose services have just been changed is shown with the new ones, before t
     .toEqual([[3], [3, 1]])
 })
 
-test('a service that a colleague has given somebody meanwhile stays with them', async ({ app, page }) => {
+test('a service that a colleague has given to a person meanwhile stays', async ({ app, page }) => {
   await app.login()
   await app.open(people)
   await app.top.getByRole('searchbox').fill('陆承泽')
@@ -232,7 +232,7 @@ test('a service that a colleague has given somebody meanwhile stays with them', 
   await expect(app.top.locator('.card')).toContainText(served[1])
 })
 
-test('a colleague who grants other services while an answer gets lost is not taken for this user', async ({ app, page }) => {
+test("services that a colleague approves while a response gets lost don't count as approved by this user", async ({ app, page }) => {
   const check = '/order/service/order/check'
   await app.login()
   await app.open(people)
@@ -251,7 +251,7 @@ test('a colleague who grants other services while an answer gets lost is not tak
   await expect(app.top.locator('.card').filter({ hasText: '郝建平' })).toContainText('已通过')
 })
 
-test('work is given to people found by name, by number and in the history', async ({ app, page }) => {
+test('work is assigned to people found by name, by number and in the history', async ({ app, page }) => {
   await app.login()
   await app.open(people)
   await app.tap('派单')
@@ -274,7 +274,7 @@ test('work is given to people found by name, by number and in the history', asyn
     await app.top.getByPlaceholder('请输入用户昵称', { exact: true }).fill(name)
     await page.keyboard.press('Enter')
   }
-  // She was sent to the doors twice.
+  // This person was sent to the doors twice.
   await filter('戴云舒')
   await expect(app.top.locator('.name-pills').last().getByRole('button')).toHaveText(['戴云舒', '戴云舒'])
   await filter('陆承泽')
@@ -292,11 +292,11 @@ test('work is given to people found by name, by number and in the history', asyn
   ])
 })
 
-test('who may have got work without an answer is not left out in silence', async ({ app }) => {
+test("a person who may already have the work after a lost response can't be removed without a question", async ({ app }) => {
   const path = '/order/service/order/allot'
   await app.login('13800000001', `/#${dispatch}`)
   for (const name of ['陆承泽', '电话监票']) await app.tap(name)
-  // The history names her twice.
+  // The history contains this person twice.
   await app.top.getByRole('button', { name: '戴云舒', exact: true }).first().click()
   await withoutAnswers(app, path, () => submit(app))
   await app.tap('移除陆承泽')
@@ -305,13 +305,13 @@ test('who may have got work without an answer is not left out in silence', async
   expect(await app.requests(path)).toHaveLength(1)
 })
 
-test('no photo is missing from a banner record on a slow line', async ({ app, page }) => {
+test('on a slow network a banner record is saved with all its photos', async ({ app, page }) => {
   await app.login()
   await app.open(notices)
   await app.top.getByRole('tab', { name: '贴公告' }).click()
   await app.tap('添加服务记录')
   await expect(app.top.getByText('贴公告')).toBeVisible()
-  // The watermark names the place.
+  // The watermark contains the place, so the user has to enter the place first.
   await app.tap('添加照片')
   await page.getByText('拍摄').click()
   await expect(page.getByText('请先输入服务点')).toBeVisible()
@@ -325,7 +325,7 @@ test('no photo is missing from a banner record on a slow line', async ({ app, pa
   await submit(app)
   await expect(page.getByText('请先填写服务点')).toBeVisible()
   await app.top.getByPlaceholder('可输入楼栋、方位等描述').fill('5幢门厅')
-  // The record is made, its answer gets lost.
+  // The server has stored the record, but the response gets lost.
   await app.next({ path: '/order/user/service/execute/create', drop: true })
   await submit(app)
   await expect(page.getByText('添加成功')).toBeVisible()
@@ -335,7 +335,7 @@ test('no photo is missing from a banner record on a slow line', async ({ app, pa
   expect(body).toMatchObject({ serviceChannel: 4, serviceType: 2, pointName: '5幢门厅' })
   for (const url of body.images as string[]) expect(url).toMatch(/\/date\/\d{6}\/3031\/good\/GO2001\/serviceImages\//)
 
-  // A finger that rests on a photo asks whether the record is to go, and opens no photo.
+  // A long press on a photo asks whether to delete the record, and doesn't open the photo.
   const { x, y } = (await card.getByAltText('照片').first().boundingBox())!
   const phone = await page.context().newCDPSession(page)
   await phone.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 20, y: y + 20 }] })
@@ -346,7 +346,7 @@ test('no photo is missing from a banner record on a slow line', async ({ app, pa
   await expect(card).toHaveCount(0)
 })
 
-test('material has one record, which is made at once and changed later', async ({ app, page }) => {
+test('material has a single record, which is created at once and changed later', async ({ app, page }) => {
   await app.login()
   await app.open(`${good}/service/material/index?${order}`)
   await expect(app.title).toHaveText('创建服务记录')
@@ -358,7 +358,7 @@ test('material has one record, which is made at once and changed later', async (
   await expect(app.top.getByText(/^更新时间：/)).toBeVisible()
   await expect(app.top.getByRole('button', { name: '添加服务记录' })).toHaveCount(0)
 
-  // A record that hasn't come can't be sent.
+  // A record that failed to load can't be sent.
   await app.next({ path: '/order/user/service/execute/detail', code: '9999', msg: '系统繁忙' })
   await app.tap('编辑')
   await expect(app.top.getByRole('button', { name: '提交' })).toHaveCount(0)

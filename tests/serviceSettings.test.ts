@@ -40,7 +40,7 @@ habits('service settings', {
   ],
 })
 
-test('the service at the door is set up, and volunteers find it so', async ({ app }) => {
+test('the service at the door is set up, and volunteers see its settings', async ({ app }) => {
   await open(app, door)
   await app.top.getByLabel('小区位置').fill('东门 3 号岗亭')
   await app.tap('结束时间与活动同步')
@@ -72,7 +72,7 @@ test('the service at the door is set up, and volunteers find it so', async ({ ap
   await expect(app.top.getByText('积分/次').first()).toBeVisible()
 })
 
-test('pay and leaders that a colleague changes meanwhile are kept', async ({ app, page }) => {
+test('pay and leaders that a colleague has changed meanwhile are kept', async ({ app, page }) => {
   await open(app, door)
   const stored = await page.request.get(`${app.server}${basicPath}/offline/get?goodsCode=GO2001`, {
     headers: { 'X-Token': await app.stored('token') },
@@ -102,7 +102,7 @@ for (const [page, tab, path, text] of [
   [checks, '基础设置', `${basicPath}/voicecheck`, '基础信息'],
   [checks, '高级设置', `${advancedPath}/voicecheck`, '监票自动分配模式'],
 ]) {
-  test(`what doesn't load can't be saved: ${path}`, async ({ app }) => {
+  test(`settings that failed to load can't be saved: ${path}`, async ({ app }) => {
     await open(app, page)
     await app.top.getByRole('tab').nth(2).click()
     await app.top.getByRole('tab').nth(1).click()
@@ -130,19 +130,19 @@ test('each kind of project has its tabs', async ({ app }) => {
   await expect(tabs).toHaveCount(0)
 })
 
-test('waiting recordings are shared out within a range of houses', async ({ app, page }) => {
+test('waiting recordings are distributed within a range of houses', async ({ app, page }) => {
   const sheet = app.top.getByRole('dialog')
   const confirm = app.top.getByRole('button', { name: '确定' })
   await open(app, checks)
   await choose(app, '监票分配')
   await app.tap('查询')
   await waiting(app, 23)
-  // Whoever opens the sheet again finds everybody.
+  // The sheet's search is reset when the sheet is closed.
   await app.tap('搜索')
   await app.top.getByPlaceholder('请输入姓名/手机号').fill('程砚')
   await app.pressBack()
 
-  // Without its structure the whole community would be meant.
+  // Without the community's structure an empty choice would mean the whole community.
   await app.next({ path: structurePath, status: 500 })
   await row(app, '房屋范围').click()
   await app.tap('批量选择范围')
@@ -201,7 +201,7 @@ test('waiting recordings are shared out within a range of houses', async ({ app,
   await expect(app.top.locator('.wait-dis-popup__row').filter({ hasText: '程砚' })).toContainText('4 / 4')
 })
 
-test('new calls go to one supervisor, or to several in turn', async ({ app, page }) => {
+test('new calls are assigned to a single supervisor, or to several in turn', async ({ app, page }) => {
   await open(app, checks)
   await choose(app, '高级设置')
   await expect(row(app, '选择被分配人员')).toContainText('欧阳书宁')
@@ -226,7 +226,7 @@ test('new calls go to one supervisor, or to several in turn', async ({ app, page
     ])
 })
 
-test('what canvassers have done today, and where they were last', async ({ app }) => {
+test("statistics show the canvassers' visits of today and their latest places", async ({ app }) => {
   const total = (name: string) => app.top.locator('.operator-figures div').filter({ hasText: name }).first()
   const latest = app.top.locator('.latest-visits').getByRole('article')
   await app.next({ path: statisticsPath, status: 500 })
@@ -242,7 +242,7 @@ test('what canvassers have done today, and where they were last', async ({ app }
   await expect(latest).toHaveCount(hour < 1 ? 4 : 3)
   expect(await inTheHand(app)).toEqual([])
 
-  // The hour moves on, so it can be tapped again.
+  // The last hour changes with the time, so the button can be tapped again.
   await app.tap('1小时')
   await expect.poll(() => app.requests(latestPath)).toHaveLength(2)
   await app.tap('今天')
@@ -252,7 +252,7 @@ test('what canvassers have done today, and where they were last', async ({ app }
   await expect.poll(() => app.requests(latestPath)).toHaveLength(4)
   await expect(app.top.getByRole('button', { name: '今天' })).toHaveAttribute('aria-pressed', 'false')
 
-  // An answer without a list changes nothing.
+  // A response without a list changes nothing.
   await app.next({ path: statisticsPath, body: { code: '0000', msg: '' } })
   await app.top.locator('.operator-statistics__days button').click()
   await app.tap('确认')

@@ -6,7 +6,7 @@ const inspections = '/pages/workspace/eval'
 
 const stored = (app: App, key: string) => app.page.evaluate((name) => JSON.parse(localStorage.getItem(`corvane:${name}`) ?? 'null'), key)
 const addressOf = (app: App) => decodeURIComponent(new URL(app.page.url()).hash)
-/** With the system camera no watermark is printed. */
+/** Chooses the system camera, which prints no watermark. */
 const useSystemCamera = (app: App) => app.page.evaluate(() => localStorage.setItem('corvane:cameraType', '"native"'))
 
 habits('service tasks', {
@@ -23,7 +23,7 @@ habits('service tasks', {
   ],
 })
 
-test('from the workspace to the check items of an inspection, with the question what its photos show', async ({ app, page }) => {
+test('the workspace leads to the check items of an inspection, after a question about the watermark', async ({ app, page }) => {
   await app.login()
   await app.open('/pages/main/tabbar/workspace/index')
   await app.card('锦绣江南花园三期承接查验').getByRole('button', { name: '去处理' }).click()
@@ -38,7 +38,7 @@ test('from the workspace to the check items of an inspection, with the question 
   await prepare.getByRole('button', { name: '取消' }).click()
   await expect(prepare).toHaveCount(0)
 
-  // What was cancelled is forgotten; a failed load starts nothing.
+  // A cancelled choice is forgotten. After a failed load the inspection doesn't start.
   await app.next({ path: '/eval/assign/info', code: '9999', msg: '项目维护中' })
   await start.click()
   await expect(prepare).not.toContainText('不展示')
@@ -62,7 +62,7 @@ test('from the workspace to the check items of an inspection, with the question 
   expect(await stored(app, 'evalTopAssignDataCode')).toBe('DT')
 })
 
-test('the preset date of a service follows the day, and a chosen one stays', async ({ app }) => {
+test('the preset date of a service follows the current day, and a chosen date stays', async ({ app }) => {
   await app.login()
   await app.open(`${task}?goodsCode=GO3001&type=`)
   const date = app.top.locator('.van-cell').filter({ hasText: '水印服务时间' })
@@ -82,7 +82,7 @@ test('the preset date of a service follows the day, and a chosen one stays', asy
   expect(await stored(app, 'EvalWarkmaterDateInfo')).toBe('')
 })
 
-test('each kind of project starts on a page of its own, without the question where no watermark is printed', async ({ app }) => {
+test('each kind of project starts on its own page, and without a watermark the app asks nothing', async ({ app }) => {
   await app.login()
   await useSystemCamera(app)
   const starts: [goodsCode: string, address: RegExp, assignType: number, project?: string][] = [
@@ -103,7 +103,7 @@ test('each kind of project starts on a page of its own, without the question whe
   expect(await stored(app, 'evalGovCurrentPoint')).toEqual({ pointName: '锦绣江南花园三期', pointCode: null })
 })
 
-test('a channel offers what its state allows, to those who serve and to those who manage', async ({ app, page }) => {
+test('a channel offers the actions that its state allows, to canvassers and to managers', async ({ app, page }) => {
   await app.login()
   const channel = (name: string) => app.top.locator('.channel-card').filter({ has: page.getByRole('heading', { name }) })
   await app.open(`${task}?goodsCode=GO2001&type=`)
@@ -114,13 +114,13 @@ test('a channel offers what its state allows, to those who serve and to those wh
   await expect(page.getByText('地址已复制')).toBeVisible()
   expect(await page.evaluate(() => window.phone.clipboard)).toBe('小区东门岗亭')
   await app.pressBack()
-  // Only a manager opens what is over.
+  // Only a manager can open a finished channel.
   await channel('送物料').getByRole('button', { name: '已结束' }).click()
   await channel('外呼监票').getByRole('button', { name: '申请服务' }).click()
   await expect.poll(() => addressOf(app)).toMatch(/apply\?code=GO2001&type=&defaultSelect=3$/)
   await app.open(`${task}?goodsCode=GO2001&type=master`)
   await channel('送物料').getByRole('button', { name: '已结束' }).click()
-  // Nothing was recorded there yet.
+  // The channel has no record yet, so the form for a new record opens.
   await expect.poll(() => addressOf(app)).toMatch(/material\/create\?goodsCode=GO2001&communityId=3031$/)
   await app.pressBack()
   await expect(app.title).toHaveText('服务情况')
@@ -129,7 +129,7 @@ test('a channel offers what its state allows, to those who serve and to those wh
   await expect(app.top.getByText('1幢1单元101室').first()).toBeVisible()
 })
 
-test('projects are found by state and name, and a quote is worked out', async ({ app, page }) => {
+test('projects are found by state and name, and a quote is calculated', async ({ app, page }) => {
   await app.login()
   await app.open(`${inspections}/manage/index`)
   const states = app.top.locator('.activity-card .state-tag--dot')

@@ -5,7 +5,7 @@ import { type App, expect, test } from './support'
 const phone = '13912345678'
 const says = (app: App, text: string) => expect(app.page.getByRole('status').getByText(text, { exact: true })).toBeVisible()
 
-test("an owners' committee applies for its system, with its place, a code by SMS and proofs", async ({ app }) => {
+test("an owners' committee applies for its system, with its place, an SMS code and proofs", async ({ app }) => {
   test.slow()
   await app.login()
   await app.page.getByText('我的').click()
@@ -38,7 +38,7 @@ test("an owners' committee applies for its system, with its place, a code by SMS
   await apply()
   await says(app, '请上传组织证明材料（盖章）')
 
-  // What is still on its way would be missing.
+  // A photo that is still being uploaded would be missing from the application.
   await addPhotos(app, '备案表.svg')
   await app.next({ path: '/oss/upload', hold: true })
   await choosePhotos(app, '公告.svg')

@@ -36,7 +36,7 @@ habits('settlement', {
   },
 })
 
-test('on a slow line no month shows the money of another one', async ({ app, page }) => {
+test('on a slow network a month never shows the money of another month', async ({ app, page }) => {
   const cards = app.top.getByRole('article')
   const choose = async (month: string) => {
     await app.top.getByRole('button', { name: '选择年月' }).click()
@@ -61,13 +61,13 @@ test('on a slow line no month shows the money of another one', async ({ app, pag
   await expect(app.top.getByText('37900.00')).toBeVisible()
   await expect(cards).toHaveCount(3)
 
-  // The same question again: what is there still holds when it fails.
+  // The same month loads again: after a failure the shown data stay.
   await app.next({ path: months, code: '9999', msg: '系统繁忙' })
   await app.tap('搜索')
   await expect(app.top.getByText('刷新失败')).toBeVisible()
   await expect(app.top.getByText('37900.00')).toBeVisible()
 
-  // It shows that it loads again, and who keeps tapping doesn't begin anew.
+  // The overlay shows the reload, and a second tap doesn't start another request.
   const asked = (await app.requests(months)).length
   await app.next({ path: months, hold: true })
   await app.top.getByText('重新加载').click()
@@ -90,15 +90,15 @@ test('another year shows its own orders', async ({ app, page }) => {
   await app.open(list)
   await openOrders(app)
   await expect(app.top.getByText('学府雅居东苑物业满意度调查结算')).toBeVisible()
-  // The year and its totals stay while the orders scroll.
+  // The year and its totals stay in view while the orders scroll.
   const { width, height } = page.viewportSize()!
   await page.setViewportSize({ width, height: 400 })
   await app.top.locator('.card').last().scrollIntoViewIfNeeded()
   await expect(app.top.locator('.card').first()).not.toBeInViewport()
   await expect(app.top.getByText('应结')).toBeInViewport({ ratio: 1 })
-  // A search leads back to the first one, which it doesn't cover.
+  // A search scrolls back to the first order without covering it.
   await app.tap('搜索')
-  // Cards that are just being replaced stand nowhere.
+  // Cards that are being replaced have no position.
   const edge = async (part: string) => (await app.top.locator(part).first().boundingBox())?.y ?? 0
   await expect.poll(async () => (await edge('.card')) > (await edge('.year-line')) + 56).toBe(true)
   await page.setViewportSize({ width, height })
@@ -110,7 +110,7 @@ test('another year shows its own orders', async ({ app, page }) => {
   await expect.poll(asked).toBe(year - 1)
 })
 
-test('an order is confirmed once, also when the answer gets lost', async ({ app }) => {
+test('an order is confirmed once, also if the response gets lost', async ({ app }) => {
   await app.login()
   await app.open(list)
   await openOrders(app)
@@ -125,7 +125,7 @@ test('an order is confirmed once, also when the answer gets lost', async ({ app 
   await expect(open).toHaveCount(1)
 
   await open.click()
-  // What never came to the server isn't taken for confirmed.
+  // A confirmation that never reached the server doesn't count as made.
   await app.next({ path: confirmed, status: 504 })
   await confirm(app)
   await expect(app.page.getByText('服务调用失败')).toBeVisible()
@@ -136,7 +136,7 @@ test('an order is confirmed once, also when the answer gets lost', async ({ app 
   expect(await app.requests(confirmed)).toHaveLength(3)
 })
 
-test('an order that could not be loaded can not be confirmed', async ({ app }) => {
+test("an order that failed to load can't be confirmed", async ({ app }) => {
   await app.login()
   const detail = '/settle/project/settle/order/partner/detail'
   const button = app.top.getByRole('button', { name: '确认无误并提交' })
@@ -152,7 +152,7 @@ test('an order that could not be loaded can not be confirmed', async ({ app }) =
   await expect(button).toBeVisible()
 })
 
-test('an amount that was worked out anew is seen before it is confirmed', async ({ app }) => {
+test('a recalculated amount is shown before the confirmation', async ({ app }) => {
   await app.login()
   await app.open(order)
   await expect(app.top.getByRole('button', { name: '确认无误并提交' })).toBeVisible()
@@ -167,7 +167,7 @@ test('an amount that was worked out anew is seen before it is confirmed', async 
   expect(await app.requests(confirmed)).toEqual([])
 })
 
-test('a project tells its money by event, and how each share came about', async ({ app }) => {
+test('a project shows its money by event, and how each share was calculated', async ({ app }) => {
   await app.login()
   await app.open(project)
   await app.tap('第三场')
@@ -199,7 +199,7 @@ test('a project tells its money by event, and how each share came about', async 
   const tip = app.top.getByRole('tooltip')
   await app.tap('540')
   await expect(tip).toHaveText('1200*45%=540')
-  // A tap beside it only closes it.
+  // A tap outside the explanation only closes it.
   await app.top.getByRole('button', { name: '240' }).click({ force: true })
   await expect(tip).toHaveCount(0)
   await app.tap('240')

@@ -7,7 +7,10 @@ const records = '/sec/eval/worker/attendance/record'
 const sign = '/sec/eval/attendance'
 const setting = { position: [120.1551, 30.2741], distanceLimits: 1000, address: '湖墅南路 268 号', takePhotosFlag: true }
 
-test('a worker signs in with a photo and the place, and later out; a lost answer makes no second sign', async ({ app, page: view }) => {
+test('a worker signs in with a photo and the place, and can later sign out; a lost response leads to no second sign-in', async ({
+  app,
+  page: view,
+}) => {
   await app.login()
   await view.evaluate((value) => localStorage.setItem('corvane:evalProjectSignInfo', JSON.stringify(value)), setting)
   await app.open(`${page}?code=XC3001`)
@@ -46,7 +49,7 @@ test('a worker signs in with a photo and the place, and later out; a lost answer
   await expect(app.top.getByRole('button', { name: /下班打卡/ })).toBeVisible()
 })
 
-test('nobody signs before the earlier signs have come, nor a third time', async ({ app }) => {
+test("the user can't sign in before the earlier records have loaded, nor a third time", async ({ app }) => {
   await app.login()
   await app.next({ path: records, status: 500 })
   await app.open(`${page}?code=KH3001`)
@@ -63,7 +66,7 @@ test('nobody signs before the earlier signs have come, nor a third time', async 
   expect(await app.requests(sign)).toEqual([])
 })
 
-test('a place that is not found is looked for again with the next tap', async ({ app, page: view, context }) => {
+test('after a failed search for the position the next tap searches again', async ({ app, page: view, context }) => {
   await context.clearPermissions()
   await app.login()
   await app.open(`${page}?code=XC3001`)
@@ -81,7 +84,7 @@ for (const [found, coordinate] of [
   [true, /^120\.15\d+,30\.29\d+$/],
   [false, /^120\.15\d+,30\.27\d+$/],
 ] as const) {
-  test(`who comes back to the app signs ${found ? 'where he is by then' : 'at the last place that was found'}`, async ({
+  test(`after a return to the app the user signs in at the ${found ? 'new position' : 'last known position'}`, async ({
     app,
     page: view,
   }) => {

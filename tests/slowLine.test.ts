@@ -2,13 +2,13 @@ import { type App, expect, test } from './support'
 
 const hub = '/pages/workspace/eval/pat/index?code=XC3001&id=3001&name=锦绣江南花园三期&title=消防系统&assignDataCode=XF'
 
-/** What says that something loads: on the page, or over it. */
+/** Signs that something loads: on the page or above it. */
 const signs = (app: App) => app.top.locator('.loading-sign, .busy-layer__box')
 
-test('pages that have closed leave the line to the next one', async ({ app }) => {
+test("requests of closed pages don't delay the next page", async ({ app }) => {
   await app.login()
   await app.allLoaded()
-  // A browser has six lines for a server.
+  // A browser opens at most six connections to a server.
   const path = '/sms/sign/manage/list'
   await app.next({ path, times: 7, hold: true })
   for (let opened = 1; opened <= 7; opened++) {
@@ -20,7 +20,7 @@ test('pages that have closed leave the line to the next one', async ({ app }) =>
   await expect(app.card('运河上院')).toBeVisible()
 })
 
-test('a page waits for few files: what it shares with others came while the home tab was read', async ({ app, page }) => {
+test('a page loads few files: shared files were loaded while the home tab was open', async ({ app, page }) => {
   await app.login()
   await app.allLoaded()
   const files = new Set<string>()
@@ -32,13 +32,13 @@ test('a page waits for few files: what it shares with others came while the home
   }
 })
 
-test("what arrives below a notification's page is there for the pages that are opened next", async ({ app, page }) => {
+test("data that arrive while a notification's page is open are available to the next pages", async ({ app, page }) => {
   await app.login()
   const inspection = '/pages/workspace/eval'
   const places = ['南苑组团', '3幢', '1单元', '1层']
   for (const [address, path, taps, key, known] of [
     [`${inspection}/index?code=XC3001`, '/eval/assign/info', ['流程查验', '楼层查验'], 'evalCurrentCommunity', /"id":3001/],
-    // The community is that of the page before.
+    // The community comes from the previous page.
     [`${inspection}/selectAddress?itemId=1`, '/eval/assign/point/addr/tree', places, 'evalPointTree', /2单元/],
     [`${inspection}/pat/modules/evalPreInit?code=XC3001&id=3001`, '/eval/degree/level/list', ['电梯'], 'evalDegreeLevelList', /"value"/],
     [
@@ -84,7 +84,7 @@ test('lists load small copies of their pictures', async ({ app }) => {
   }
 })
 
-test('a page that waits says so once, and tells no total before it knows one', async ({ app }) => {
+test('a loading page shows a single sign, and no total before the total is known', async ({ app }) => {
   await app.login()
   for (const [address, path, total] of [
     ['/pages/workspace/vote/offline/index?code=VS1201', '/poll/manage/subject/total/detail', /共 \d+ 条/],
@@ -101,7 +101,7 @@ test('a page that waits says so once, and tells no total before it knows one', a
   }
 })
 
-test('a tap that needs what is still to come waits for it', async ({ app, page }) => {
+test('a tap that needs data waits until they have loaded', async ({ app, page }) => {
   await app.login()
   await app.allLoaded()
   await app.next({ path: '/ams/balance/user/all', hold: true })
@@ -129,7 +129,7 @@ test('a tap that needs what is still to come waits for it', async ({ app, page }
   await expect(app.top.locator('.card h2')).toHaveText(['B30522', 'A10086'])
 })
 
-test('what is still to come is never shown as missing, nor as a blank page', async ({ app }) => {
+test('data that are still loading never show as missing or as a blank page', async ({ app }) => {
   await app.login()
   await app.next({ path: '/ams/account/card/list', hold: true })
   await app.open('/pages/order/goods/apply?code=G10005')
@@ -150,7 +150,7 @@ test('what is still to come is never shown as missing, nor as a blank page', asy
   await expect(app.page.getByRole('button', { name: '环卫设施', exact: true })).toBeVisible()
 })
 
-test('a list that loads again on return covers its old rows, not the arrow, and not for long where there may be no line', async ({
+test('a list that reloads on return covers its old rows but not the back button, and soon shows the rows if they may be needed offline', async ({
   app,
   page,
 }) => {
@@ -188,7 +188,7 @@ test('a list that loads again on return covers its old rows, not the arrow, and 
   }
 })
 
-test("a row that can't be read doesn't hide the others of its tree", async ({ app }) => {
+test("a row that can't be read doesn't hide the remaining rows of its tree", async ({ app }) => {
   await app.login()
   for (const [path, code, assignDataName] of [
     ['noleaf', 'XF', '消防系统'],
@@ -203,7 +203,7 @@ test("a row that can't be read doesn't hide the others of its tree", async ({ ap
   await expect(app.page.getByRole('button', { name: '环卫设施', exact: true })).toBeVisible()
 })
 
-test("where the phone's records can't be opened, the page says so", async ({ app, page }) => {
+test("if the records on the phone can't be opened, the page shows a message", async ({ app, page }) => {
   await app.login()
   await page.route(/sqliteWorker/, (script) => script.abort())
   for (const address of [hub, '/pages/workspace/eval/pat/house/preIndex?code=XC3001&id=3001&pointCode=DY0302&title=3幢/2单元']) {
@@ -212,7 +212,7 @@ test("where the phone's records can't be opened, the page says so", async ({ app
   }
 })
 
-test("nobody waits for the files of the phone's database while the server answers", async ({ app, page }) => {
+test("the app doesn't wait for the files of the phone's database while the server responds", async ({ app, page }) => {
   await app.login()
   await page.route(/sqlite/, () => {})
   await app.open('/pages/workspace/eval/pat/house/preIndex?code=XC3001&id=3001&pointCode=DY0302&title=3幢/2单元')
@@ -229,7 +229,7 @@ test("nobody waits for the files of the phone's database while the server answer
   await expect(app.top.getByRole('link', { name: '末端试水装置 1' })).toBeVisible()
 })
 
-/** What can be tapped or filled in, with its height on the page. */
+/** Returns the controls of the page, each with its vertical position. */
 const targets = (app: App) =>
   app.top
     .getByRole('main')
@@ -252,7 +252,7 @@ for (const [activity, list, detail, visits, tags] of [
     '/wj/participant/house/tag/list',
   ],
 ] as const)
-  test(`at the door, for ${activity}, a late answer moves nothing under a finger`, async ({ app, page }) => {
+  test(`at the door, for ${activity}, a late response doesn't move the controls`, async ({ app, page }) => {
     await app.login()
     await app.open(list)
     await app.next({ path: detail, hold: true })
@@ -284,7 +284,7 @@ for (const [activity, list, detail, visits, tags] of [
     }
   })
 
-test('what is written at the door waits for the tags above it, also where they come at the second try', async ({ app, page }) => {
+test('the remark field at the door shows only after the tags above it, also if these load at the second attempt', async ({ app, page }) => {
   await app.login()
   await app.open('/pages/workspace/survey/server/offline/index?code=WJ2001')
   await app.top.locator('.house-card').filter({ hasText: '1幢1单元201室' }).getByRole('heading').click()
@@ -303,7 +303,7 @@ test('what is written at the door waits for the tags above it, also where they c
   await expect(app.top.getByRole('button', { name: '周末在家' })).toBeVisible()
 })
 
-test('questions wait for the pictures above them', async ({ app, page }) => {
+test('questions show only after the pictures above them', async ({ app, page }) => {
   await page.route('**/wj/answer/ticket/get', async (call) => {
     const answer = await call.fetch()
     const { data, ...reply } = await answer.json()

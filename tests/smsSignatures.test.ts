@@ -3,7 +3,10 @@ import { expect, test } from './support'
 const page = '/pages/workspace/sms/smsSignPage'
 const check = '/sms/sign/check/quick'
 
-test('a signature is rejected without a remark, another passes with one; each audit starts afresh', async ({ app, page: view }) => {
+test('a signature is rejected without a remark, and another approved with a remark; each audit starts empty', async ({
+  app,
+  page: view,
+}) => {
   await app.login('13800000001', `/#${page}`)
   await expect(app.title).toHaveText('短信签名(12)')
   await app.tap('未审核/审核中')
@@ -41,7 +44,7 @@ test('a signature is rejected without a remark, another passes with one; each au
   expect(asked!.query).toEqual({ communityName: '', checkStatus: '-1', page: '1', rows: '20' })
 })
 
-test('an operator without the right is told so, and one who may only look sees no button', async ({ app, page: view }) => {
+test('an operator without the right gets a message, and a user with read access sees no button', async ({ app, page: view }) => {
   await app.login('13800000006', `/#${page}`)
   await app.card('锦绣江南三期').getByText('审核', { exact: true }).click()
   await expect(view.getByText('无权限')).toBeVisible()

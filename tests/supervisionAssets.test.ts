@@ -10,7 +10,7 @@ const ticket = '/eval/supervision/form/ticket'
 const results = '/eval/supervision/item/results'
 const submit = '/eval/supervision/item/form/submit'
 
-/** The project that its order leads to is the one that assets are added to. */
+/** Logs in and stores the project to which assets are added, as the project's order would. */
 async function openProject(app: App) {
   await app.login()
   await app.page.evaluate(() => localStorage.setItem('corvane:workspaceSupervisionProjectInfo', JSON.stringify({ assignCode: 'JL3001' })))
@@ -18,7 +18,7 @@ async function openProject(app: App) {
 
 habits('assets under supervision', { pages: [added] })
 
-/** What was sent of each item: its code and its answer. */
+/** Returns the sent items, each as its code and its answer. */
 const sent = (body: Record<string, unknown>) =>
   (body.dimensionFormDataList as { formItemDataList: { formItemCode: string; fieldValue: string }[] }[]).flatMap(({ formItemDataList }) =>
     formItemDataList.map(({ formItemCode, fieldValue }) => `${formItemCode}=${fieldValue}`),
@@ -26,7 +26,7 @@ const sent = (body: Record<string, unknown>) =>
 
 const row = (app: App, name: string) => app.top.getByRole('region', { name, exact: true })
 
-test('an asset is added, and its supervision finds something', async ({ app, page }) => {
+test('an asset is added, and its supervision leads to a finding', async ({ app, page }) => {
   await openProject(app)
   await app.open(added)
   await expect(app.title).toHaveText('添加资产')
@@ -42,7 +42,7 @@ test('an asset is added, and its supervision finds something', async ({ app, pag
   await expect(page.getByRole('heading', { name: '选择监理信息表单' })).toBeVisible()
   await page.getByRole('radio', { name: '设施设备监理表' }).click()
   await app.pressBack()
-  // The first form is taken as soon as the choice has been seen.
+  // Closing the list of forms without a confirmation chooses the first form.
   await expect(app.top.getByRole('button', { name: '监理信息表单' })).toContainText('外墙与屋面监理表')
 
   await app.tap('保存')
@@ -93,7 +93,7 @@ test('an asset is added, and its supervision finds something', async ({ app, pag
   await expect(app.top.getByRole('switch', { name: '外墙面层状况需整改' })).toBeChecked()
 })
 
-test('an asset is changed: what was stored shows, and only its form is sent', async ({ app, page }) => {
+test('a changed asset first shows its stored values, and only the items of its form are sent', async ({ app, page }) => {
   await openProject(app)
   await page.setViewportSize({ width: 360, height: 640 })
   await app.open(edited)
@@ -115,7 +115,7 @@ test('an asset is changed: what was stored shows, and only its form is sent', as
   await expect(page.getByText('服务繁忙')).toBeVisible()
   await app.tap('保存')
   await expect.poll(async () => (await app.requests(submit)).length).toBe(2)
-  // What is typed meanwhile goes with the next tap.
+  // The next tap saves the text that is typed during the request.
   await name.fill('3幢南立面（含连廊）')
   await app.release()
   await expect(page.getByText('已保存')).toBeVisible()
@@ -133,7 +133,7 @@ test('an asset is changed: what was stored shows, and only its form is sent', as
   await expect(app.top.getByRole('button', { name: '监理信息表单' })).toContainText('设施设备监理表')
 })
 
-test('a new asset whose answer got lost is changed, and not added once more', async ({ app, page }) => {
+test('a new asset whose response got lost is changed, not added a second time', async ({ app, page }) => {
   await openProject(app)
   await app.open(added)
   await app.top.getByRole('button', { name: '监理信息表单' }).click()
@@ -153,7 +153,7 @@ test('a new asset whose answer got lost is changed, and not added once more', as
   ])
 })
 
-test('without its form or its stored values no asset can be saved, and a missing code is named', async ({ app, page }) => {
+test("without its form or its stored values an asset can't be saved, and a message names a missing code", async ({ app, page }) => {
   await openProject(app)
   for (const path of [results, ticket]) {
     await app.next({ path, status: 503 })
@@ -188,7 +188,7 @@ test('without its form or its stored values no asset can be saved, and a missing
   expect(await app.requests(submit)).toEqual([])
 })
 
-test('photos and papers of an asset', async ({ app, page }) => {
+test('an asset gets photos and documents', async ({ app, page }) => {
   await openProject(app)
   await app.open(edited)
   const choose = async (open: () => Promise<unknown>, name: string, mimeType: string, text = '内容') => {

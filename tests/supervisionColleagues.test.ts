@@ -9,7 +9,7 @@ const answers = (dimensionCode: string, values: Record<string, string>, status =
 })
 const field = (app: App, name: string) => app.top.getByLabel(name, { exact: true })
 
-/** Pages that are opened by their address don't know the project that the list has chosen. */
+/** Stores the chosen projects: pages opened by their address can't get them from the list. */
 test.beforeEach(({ page }) =>
   page.addInitScript(() => {
     localStorage.setItem('corvane:workspaceSupervisionProjectInfo', '{"assignCode":"JL3001"}')
@@ -45,7 +45,7 @@ sharedForms({
     path: '/eval/supervision/form/submit',
     holds: ['"fieldValue":"7.5"', '雨后复看'],
   },
-  'what describes an asset': {
+  'the description of an asset': {
     address: `${monitor}/supervision/add-point/index?mode=edit&itemCode=WLM&assetCode=WLM01`,
     begins: (app) => expect(app.top.getByRole('button', { name: '监理信息表单' })).toContainText('外墙与屋面监理表'),
     meanwhile: ({ post }) =>
@@ -126,7 +126,7 @@ sharedForms({
     path: '/teamwork/project/stages/change',
     holds: ['"status":1,"startTime":"2026-01-01 00:00:00","endTime":"","remark":"街道已催办","describe":"已推荐 7 人"'],
   },
-  'what is known of a project': {
+  'the information about a project': {
     address: '/pages/workspace/process/infoSetting?code=LC1001&communityId=3001',
     begins: (app) => app.tap('开启修改'),
     async meanwhile({ get, post }) {

@@ -23,7 +23,7 @@ async function goTo(app: App, dimension: string) {
   await expect(heading(app)).toContainText(dimension)
 }
 
-/** What was sent of each dimension: its code, then the answers. */
+/** Returns the code and the answers of each sent dimension. */
 const sent = async (app: App): Promise<string[][]> =>
   (await app.requests(submit)).map(({ body }) => [
     String(body.dimensionCode),
@@ -51,7 +51,7 @@ async function choosePhoto(app: App, within = app.top) {
   await (await chooser).setFiles(picture)
 }
 
-test('an asset is supervised: dimensions come and go with the answers, and one visit holds them all', async ({ app, page }) => {
+test('an asset is supervised: the answers decide which dimensions show, and a single visit contains them all', async ({ app, page }) => {
   await app.login()
   await app.open(asset('WLM01'))
   await expect(heading(app)).toHaveText('01、检查概况')
@@ -75,7 +75,7 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   await page.getByLabel('关闭').click()
   await app.top.getByRole('radio', { name: '开裂渗水' }).click()
   await app.top.getByRole('switch', { name: '外墙面层状况需整改' }).click()
-  // The number typed last is brought within its limits, however soon the form goes.
+  // The last number is corrected to its limits, however soon the form is sent.
   await app.top.getByLabel('裂缝长度').fill('99.99')
   await expect(heading(app)).toContainText('需整改')
   await app.top.getByLabel('添加照片').click()
@@ -98,7 +98,7 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   await app.tap('下一条')
   await expect(heading(app)).toHaveText('05、通知住户')
 
-  // Without the leak nothing is left to arrange, and so nobody to be told.
+  // Without the leak the dimensions about repairs and notices are hidden again.
   await goTo(app, '外墙面层与保温')
   await expect(app.top.getByRole('switch', { name: '外墙面层状况需整改' })).toBeChecked()
   await expect(app.top.getByLabel('裂缝长度')).toHaveValue('50.0')
@@ -106,7 +106,7 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   await app.top.getByRole('switch', { name: '外墙面层状况需整改' }).click()
   await app.tap('下一条')
   await expect(heading(app)).toHaveText('03、空鼓与脱落')
-  // The second click of a double click on the button that stood there sends nothing.
+  // The second click of a double click on the previous button sends nothing.
   const before = (await app.requests(submit)).length
   await app.top.getByRole('button', { name: '提交' }).dispatchEvent('click', { detail: 2 })
   await app.allLoaded()
@@ -129,7 +129,7 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   expect([visits[0], new Set(visits.slice(1)).size]).toEqual([undefined, 1])
 })
 
-test("a form that doesn't load can't be sent, and a missing code is named", async ({ app, page }) => {
+test("a form that failed to load can't be sent, and a message names a missing code", async ({ app, page }) => {
   await app.login()
   await app.next({ path: ticket, status: 503 })
   await app.open(asset('WLM03'))
@@ -150,7 +150,7 @@ test("a form that doesn't load can't be sent, and a missing code is named", asyn
   expect(await app.requests(submit)).toEqual([])
 })
 
-test('a visit on a bad line: nothing is sent twice, lost or undone', async ({ app, page }) => {
+test('on a weak network a visit sends nothing twice, and loses and undoes nothing', async ({ app, page }) => {
   await app.login()
   await app.open(`${asset('WLM03')}&dimensionCode=MC-WLM03`)
   await app.next({ path: submit, hold: true })
@@ -162,7 +162,7 @@ test('a visit on a bad line: nothing is sent twice, lost or undone', async ({ ap
   await app.release()
   await expect(heading(app)).toContainText('空鼓与脱落')
 
-  // What was typed meanwhile goes with the end of the visit. A dimension that couldn't be emptied is sent again, under the same visit.
+  // Text typed meanwhile is sent at the end of the visit. A dimension that couldn't be emptied is sent again, for the same visit.
   await app.next({ path: '/eval/supervision/item/process', status: 503, times: 9 })
   await app.top.getByLabel('位置').fill('山墙')
   await app.pressBack()
@@ -180,7 +180,7 @@ test('a visit on a bad line: nothing is sent twice, lost or undone', async ({ ap
   expect(new Set(requests.slice(1).map(({ body }) => body.batchCode)).size).toBe(1)
 })
 
-test('rows of a table move while numbers and photos are under way', async ({ app, page }) => {
+test('rows of a table can be moved while numbers are typed and photos uploaded', async ({ app, page }) => {
   await app.login()
   await app.open(`${asset('WLM01')}&dimensionCode=KG-WLM01`)
   const row = (name: string) => app.top.getByRole('region', { name, exact: true })
@@ -216,7 +216,7 @@ test('rows of a table move while numbers and photos are under way', async ({ app
   expect((await fetch(JSON.parse(cells[0][2].fieldValue)[0].url)).ok).toBe(true)
 })
 
-test('a deleted row with a running upload holds nothing up, and what is typed during the last submit stays', async ({ app, page }) => {
+test("a deleted row with a running upload doesn't delay the submit, and text typed during the last submit stays", async ({ app, page }) => {
   await app.login()
   await app.open(`${asset('WLM01')}&dimensionCode=KG-WLM01`)
   await app.top.getByLabel('位置').fill('甲')
@@ -237,7 +237,7 @@ test('a deleted row with a running upload holds nothing up, and what is typed du
   expect((await sent(app)).filter(([code]) => code === 'KG-WLM01').map(([, answer]) => answer.includes('门厅'))).toEqual([false, true])
 })
 
-test('a visit whose first answer got lost is gone on with, and a hanging submit keeps nobody', async ({ app, page }) => {
+test('a visit whose first response got lost is continued, and the user can leave during a hanging submit', async ({ app, page }) => {
   await app.login()
   await app.open(`${asset('WLM01')}&dimensionCode=KG-WLM01`)
   await app.top.getByLabel('位置').fill('甲')
@@ -256,7 +256,7 @@ test('a visit whose first answer got lost is gone on with, and a hanging submit 
   await app.release()
 })
 
-test('a remark that an answer elsewhere hides and shows again is there when the visit ends', async ({ app, page }) => {
+test('a remark that an answer in another dimension hides and shows again is sent at the end of the visit', async ({ app, page }) => {
   const choice = {
     code: 'R',
     title: '有无渗水',
@@ -284,7 +284,7 @@ test('a remark that an answer elsewhere hides and shows again is there when the 
     logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode: 'R', condition: 'EQUAL', valueList: ['1'] }] }],
   }
   await app.login()
-  // It never tells what was sent.
+  // This response never contains the sent answers.
   await app.next({ path: ticket, body: { code: '0000', data: { code: 'JLB01', dimensionFormItemList } }, times: 99 })
   await app.next({ path: rules, body: { code: '0000', data: [rule] } })
   await app.open(asset('WLM04'))
@@ -311,7 +311,7 @@ test('a remark that an answer elsewhere hides and shows again is there when the 
   expect(remarks).toEqual(['W=东侧窗角/2', 'W=/2', 'W=东侧窗角/2'])
 })
 
-test('a number that was just typed shows the dimension that follows from it, and the visit goes on there', async ({ app, page }) => {
+test('a number typed last shows the dimension that depends on it, and the visit continues there', async ({ app, page }) => {
   const count = { code: 'N', title: '裂缝数量', type: 'number', options: { min: 10 } }
   const dimensionFormItemList = [
     ['MC', count],
@@ -328,12 +328,12 @@ test('a number that was just typed shows the dimension that follows from it, and
   await app.next({ path: rules, body: { code: '0000', data: [rule] } })
   await app.open(asset('WLM04'))
   await expect(app.top.getByRole('button', { name: '提交' })).toBeVisible()
-  // However slowly it is typed, nothing is rewritten before its end.
+  // The app corrects a number only after the user has finished typing.
   await page.clock.install()
   await app.top.getByLabel('裂缝数量').tap()
   await page.keyboard.type('1.')
   await page.clock.runFor(5000)
-  // The app goes to the background and comes back.
+  // The app goes to the background and returns.
   await app.top.getByLabel('裂缝数量').dispatchEvent('blur')
   await app.top.getByLabel('裂缝数量').dispatchEvent('focus')
   await page.keyboard.type('5')
@@ -343,7 +343,7 @@ test('a number that was just typed shows the dimension that follows from it, and
   expect(await sent(app)).toEqual([['MC-WLM04', 'N=10/2']])
 })
 
-test('rules that come while the album is open take no photo along', async ({ app }) => {
+test("rules that load while the album is open don't remove the chosen photo", async ({ app }) => {
   const options = { options: [{ value: '1', label: '有' }] }
   const formItemList = [
     { code: 'R', title: '有无渗水', type: 'radio', options },
@@ -372,7 +372,7 @@ test('rules that come while the album is open take no photo along', async ({ app
   await expect(app.top.getByAltText('照片')).toHaveCount(1)
 })
 
-test('rules that get lost are asked for again', async ({ app }) => {
+test('rules whose response got lost are requested again', async ({ app }) => {
   await app.login()
   await app.next({ path: rules, drop: true, times: 2 })
   await app.open(`${asset('WLM01')}&dimensionCode=MC-WLM01`)
@@ -380,7 +380,7 @@ test('rules that get lost are asked for again', async ({ app }) => {
   await expect(app.top.getByLabel('裂缝长度')).toHaveCount(0)
 })
 
-test('rules that no try could bring come once the network is back', async ({ app, page }) => {
+test('rules that failed at each attempt load once the network is back', async ({ app, page }) => {
   await app.login()
   await app.next({ path: rules, drop: true, times: 3 })
   await app.open(`${asset('WLM01')}&dimensionCode=MC-WLM01`)
@@ -391,11 +391,11 @@ test('rules that no try could bring come once the network is back', async ({ app
   await expect(app.top.getByLabel('裂缝长度')).toHaveCount(0)
 })
 
-test('a visit whose last answer got lost is read once, however many dimensions it has', async ({ app, page }) => {
+test('a visit whose last response got lost is checked once, however many dimensions it has', async ({ app, page }) => {
   await app.login()
   await app.open(`${asset('WLM01')}&dimensionCode=KG-WLM01`)
   await app.top.getByLabel('位置').fill('甲')
-  // What is hidden goes along. The line bears one more look.
+  // Hidden dimensions are sent, too. The network allows one more check.
   for (const drop of [false, false, true]) await app.next({ path: submit, drop })
   for (const drop of [false, true, true]) await app.next({ path: '/eval/supervision/detail/date', drop })
   await app.tap('提交')
@@ -403,7 +403,7 @@ test('a visit whose last answer got lost is read once, however many dimensions i
   expect(await app.requests(submit)).toHaveLength(3)
 })
 
-test('whoever leaves during a slow submit is asked until that is answered', async ({ app, page }) => {
+test('leaving during a slow submit raises a question, which closes with the response', async ({ app, page }) => {
   const question = page.getByText('您还未保存是否直接退出？')
   const leaveDuringSubmit = async (answer: object) => {
     await app.next({ path: submit, hold: true, ...answer })
@@ -427,7 +427,7 @@ test('whoever leaves during a slow submit is asked until that is answered', asyn
   await expect(heading(app)).toContainText('空鼓与脱落')
   await expect(question).toHaveCount(0)
 
-  // Who wants to save it first leaves as soon as it is saved.
+  // If the user chooses to save first, the page closes as soon as the data are saved.
   await app.top.getByLabel('位置').fill('山墙')
   await app.next({ path: submit, hold: true })
   await app.top.getByRole('button', { name: '上一条' }).click()
@@ -439,7 +439,7 @@ test('whoever leaves during a slow submit is asked until that is answered', asyn
   expect(await app.requests(submit)).toHaveLength(3)
 })
 
-test('whoever saves and leaves during a slow submit loses nothing of what he has typed since', async ({ app }) => {
+test('saving and leaving during a slow submit also saves the text typed since', async ({ app }) => {
   await app.login()
   await app.open(`${asset('WLM03')}&dimensionCode=MC-WLM03`)
   await app.top.getByLabel('现场情况').fill('第一句')

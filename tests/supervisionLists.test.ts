@@ -19,7 +19,7 @@ async function keepProjects({ page }: App) {
   })
 }
 
-/** From the task of its order, as an operator comes to a project. */
+/** Opens the lists of a project from the task of its service order, as an operator does. */
 async function startProject(app: App, goodsCode: string) {
   await app.login()
   await app.page.evaluate(() => localStorage.setItem('corvane:cameraType', '"native"'))
@@ -76,7 +76,7 @@ test('an asset is found in its group and leads to its task, its result or a form
   await expect(names(app)).toHaveText(['外立面', '屋面', '公共门窗'])
   await search(app, '面')
   await expect(names(app)).toHaveText(['外立面', '屋面'])
-  // What was found stays until the list loads again, and then all of them are there.
+  // The search result stays until the list loads again. Then all assets show.
   await app.tap('取消')
   await expect(names(app)).toHaveText(['外立面', '屋面'])
   await app.card('外立面').click()
@@ -98,7 +98,7 @@ test('an asset is found in its group and leads to its task, its result or a form
   await expect(app.top.getByRole('heading', { name: '检查概况' })).toBeVisible()
   await app.pressBack()
 
-  // A state that nothing is left in is no longer on offer, and filters no more: all others show at once.
+  // Once no asset has the chosen state, its filter disappears and all remaining assets show.
   await app.top.getByRole('button', { name: '未检查 3' }).click()
   await expect(names(app)).toHaveText(['5幢东西山墙'])
   await app.card('5幢东西山墙').getByRole('button', { name: '删除' }).click()
@@ -112,7 +112,7 @@ test('an asset is found in its group and leads to its task, its result or a form
   await expect(names(app)).toHaveCount(3)
 })
 
-test('a new asset begins with the choice of a form, where there is one to choose', async ({ app, page }) => {
+test('a new asset starts with the choice of a form if there are several forms', async ({ app, page }) => {
   await app.login()
   await keepProjects(app)
   await app.open(assets)
@@ -139,7 +139,7 @@ test('a new asset begins with the choice of a form, where there is one to choose
   await expect.poll(() => addressOf(app)).toMatch(/add-point\/index\?itemCode=WLM&formCode=ZCBWLM$/)
 })
 
-test('reports are listed by type, thirty at a time, beside the groups', async ({ app, page }) => {
+test('reports are listed by type, thirty at a time, next to the groups', async ({ app, page }) => {
   await startProject(app, 'GO3007')
   await search(app, '电梯')
   await expect(names(app)).toHaveText(['电梯'])
@@ -167,7 +167,7 @@ test('reports are listed by type, thirty at a time, beside the groups', async ({
 
 const years = (app: App) => app.top.locator('.plan-years').getByRole('button')
 
-/** A year's latest month is open already. */
+/** Opens the month of a day. The latest month of a year is already open. */
 async function openMonthOf(app: App, daysAgo: number) {
   const [year, month] = date(-daysAgo).split('-')
   await years(app).filter({ hasText: year }).click()
@@ -176,13 +176,13 @@ async function openMonthOf(app: App, daysAgo: number) {
   if ((await fold.getAttribute('aria-expanded')) === 'false') await fold.click()
 }
 
-test('a plan is added, renamed with its hours kept, and served', async ({ app, page }) => {
+test('a plan is added, renamed without a change of its hours, and served', async ({ app, page }) => {
   await startProject(app, 'GO3008')
   await app.tap('新增计划')
   await app.tap('保存')
   await expect(page.getByText('请输入标题').last()).toBeVisible()
   await app.top.getByLabel('标题').fill(' 防汛检查 ')
-  // The answer gets lost: the plan is there once all the same.
+  // The response gets lost, but the plan is stored once.
   await app.next({ path: `${cycles}/create`, drop: true })
   await app.tap('保存')
   await expect(page.getByText('保存成功')).toBeVisible()
@@ -221,13 +221,13 @@ test('a plan is added, renamed with its hours kept, and served', async ({ app, p
   await expect(app.top.getByRole('heading', { name: '秩序维护' })).toBeVisible()
 })
 
-test('plans lie in their years and months; what was opened stays open', async ({ app, page }) => {
+test('plans are grouped by year and month, and an opened group stays open', async ({ app, page }) => {
   await app.login()
   await app.open(plans)
   const shown = years(app).and(page.locator('[aria-pressed=true]'))
   const year = await shown.innerText()
   const next = String(Number(year) + 1)
-  // Nobody has chosen the year, but it isn't left for one that a colleague plans.
+  // The user hasn't chosen the shown year, but it stays when a colleague adds a plan for another year.
   const plan = { projectCode: 'JL3002', title: '年度监理', startTime: `${next}-05-01 00:00`, endTime: `${next}-05-31 23:59`, type: 99 }
   await (await colleagueOf(app)).post(`${cycles}/create`, plan)
   await app.tap('新增计划')
@@ -249,7 +249,7 @@ test('plans lie in their years and months; what was opened stays open', async ({
   await expect(app.card('秩序维护监理')).toHaveCount(0)
 })
 
-test("a plan opened by its address is looked up, and none is changed that hasn't come", async ({ app }) => {
+test("a plan opened by its address is loaded, and can't be changed if it fails to load", async ({ app }) => {
   await app.login()
   await app.next({ path: `${cycles}/list`, status: 503 })
   await app.open(`${monitor}/property-supervision/add-point/index?pointId=JH3005&code=JL3002`)

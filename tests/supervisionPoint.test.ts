@@ -30,7 +30,7 @@ const showWhen = (targetCode: string, relateCode: string, value: string) => ({
   logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode, condition: 'EQUAL', valueList: [value] }] }],
 })
 
-/** Opens a point with another form than its own. */
+/** Opens a point with the given form instead of its own. */
 async function openForm(app: App, formItemList: SupervisionFormItem[], ...rules: FormLogicRule[]) {
   await app.login()
   await app.next({
@@ -41,7 +41,7 @@ async function openForm(app: App, formItemList: SupervisionFormItem[], ...rules:
   await app.open(point('WY04'))
 }
 
-/** What was sent, an entry for each dimension: "code=value/status". */
+/** Returns the sent dimensions of each request, with the answers as "code=value/status". */
 async function sent(app: App): Promise<string[][][]> {
   const lists = (await app.requests(submit)).map(
     ({ body }) => body.dimensionFormDataList as { dimensionCode: string; formItemDataList: Answer[] }[],
@@ -73,7 +73,7 @@ async function chooseFiles(app: App, ...names: string[]) {
   await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'application/octet-stream', buffer: Buffer.from(name) })))
 }
 
-test('a point is filled in on one screen and submitted once', async ({ app, page }) => {
+test('a point is filled in on a single screen and submitted once', async ({ app, page }) => {
   await app.login()
   await app.open(point('WY04'))
   await expect(headings(app)).toHaveText(['01.秩序维护', '02.环境卫生', '03.报修处理'])
@@ -89,7 +89,7 @@ test('a point is filled in on one screen and submitted once', async ({ app, page
   await expect(page.getByText('查看近三天的巡更记录')).toBeVisible()
   await page.getByLabel('关闭').click()
 
-  // A picture only tells what is meant; where options have one, the heading tells what was found.
+  // A tap on a standard's picture doesn't choose the option. For options with pictures the heading shows the finding.
   await app.top.getByLabel('堆放杂物的监理标准').click()
   await expect(page.getByText('通知住户当日清理')).toBeVisible()
   await page.getByLabel('关闭').click()
@@ -98,13 +98,13 @@ test('a point is filled in on one screen and submitted once', async ({ app, page
   await app.top.getByRole('switch', { name: '楼道环境需整改' }).click()
   await expect(headings(app).nth(1)).toHaveText('02.需整改环境卫生')
 
-  // Hidden again, a table asks for nothing and is emptied. A finding needs no words.
+  // A table that is hidden again has no required fields and is emptied. A finding needs no text.
   await app.top.getByRole('radio', { name: '有未完成' }).click()
   await app.tap('提交')
   await expect(page.getByText('报修内容必填')).toBeVisible()
   await app.top.getByRole('radio', { name: '全部完成' }).click()
   await app.top.getByRole('switch', { name: '其他说明需整改' }).click()
-  // The number typed last is brought within its limits, however soon the form goes.
+  // The last number is corrected to its limits, however soon the form is sent.
   await app.top.getByLabel('巡更次数').fill('-99')
 
   await app.next({ path: submit, hold: true })
@@ -123,7 +123,7 @@ test('a point is filled in on one screen and submitted once', async ({ app, page
   expect((await app.requests(submit))[0].body).toMatchObject({ itemCode: 'WY04', projectCode: 'JL3002', cycleCode: 'JH3001' })
 })
 
-test('nothing typed is lost: during a submit, after a failed one, or on the way out', async ({ app, page }) => {
+test('typed data stay during a submit, after a failed submit, and when the user leaves the page', async ({ app, page }) => {
   await app.login()
   await app.open(point('WY01'))
   const remark = app.top.getByLabel('其他说明', { exact: true })
@@ -150,7 +150,7 @@ test('nothing typed is lost: during a submit, after a failed one, or on the way 
   expect(await app.requests(submit)).toHaveLength(3)
 })
 
-test('a late remark takes no finding back unseen', async ({ app, page }) => {
+test('a remark added later removes no finding without a question', async ({ app, page }) => {
   await app.login()
   await app.open(point('WY04'))
   await app.top.getByRole('radio', { name: '在岗' }).click()
@@ -183,7 +183,7 @@ test('a late remark takes no finding back unseen', async ({ app, page }) => {
   ])
 })
 
-test("a form that doesn't load can't be sent, and a missing code is named", async ({ app, page }) => {
+test("a form that failed to load can't be sent, and a message names a missing code", async ({ app, page }) => {
   await app.login()
   await app.next({ path: ticket, status: 503 })
   await app.open(`${point('WY01')}&dimensionCode=HJ-WY01`)
@@ -212,7 +212,7 @@ test("a form that doesn't load can't be sent, and a missing code is named", asyn
   expect(await app.requests(submit)).toEqual([])
 })
 
-test('what the number typed last brings up is asked for, however soon the form goes', async ({ app, page }) => {
+test('a required field that appears only with the last number is checked, however soon the form is sent', async ({ app, page }) => {
   await openForm(
     app,
     [
@@ -228,7 +228,7 @@ test('what the number typed last brings up is asked for, however soon the form g
   expect(await app.requests(submit)).toEqual([])
 })
 
-test('rows of a table move while numbers and photos are under way', async ({ app, page }) => {
+test('rows of a table can be moved while numbers are typed and photos uploaded', async ({ app, page }) => {
   await app.login()
   await app.open(point('WY01'))
   await app.top.getByRole('radio', { name: '有未完成' }).click()
@@ -239,7 +239,7 @@ test('rows of a table move while numbers and photos are under way', async ({ app
   await app.tap('提交')
   await expect(page.getByText('有图片上传中，请稍候')).toBeVisible()
 
-  // The copy takes no photo that is still on its way, and the second row moves up under its own number.
+  // The copy doesn't contain the photo that is still being uploaded. After the deletion the second row becomes the first.
   await row(app, '未完成的报修').getByRole('button', { name: '复制' }).click()
   await row(app, '未完成的报修2').getByLabel('报修内容').fill('门禁')
   await row(app, '未完成的报修2').getByLabel('超时天数').fill('5.5')
@@ -260,10 +260,7 @@ test('rows of a table move while numbers and photos are under way', async ({ app
   expect(repairs).toContain(`WX01=${JSON.stringify(cells)}/3`)
 })
 
-test('photos and files: what a field refuses stays out, and a photo arrives though its field was hidden meanwhile', async ({
-  app,
-  page,
-}) => {
+test("refused photos and files aren't added, and a photo is uploaded even if its field is hidden meanwhile", async ({ app, page }) => {
   await openForm(
     app,
     [
@@ -317,14 +314,14 @@ test('photos and files: what a field refuses stays out, and a photo arrives thou
   for (const { url } of files.flat()) expect((await fetch(url)).ok).toBe(true)
 })
 
-test('a submit whose answer got lost is one visit, unless something has changed since', async ({ app, page }) => {
+test('a submit whose response got lost counts as a single visit, unless its data have changed since', async ({ app, page }) => {
   const records = '/eval/supervision/records'
   await app.login()
   await app.open(point('WY01'))
   const remark = app.top.getByLabel('其他说明', { exact: true })
   await remark.fill('第一句')
   await expect.poll(() => app.requests(records)).toHaveLength(1)
-  // The network is still away when the app asks whether it has arrived.
+  // The network is still down when the app checks whether the server has the visit.
   await app.next({ path: submit, drop: true })
   await app.next({ path: records, drop: true, times: 2 })
   await app.tap('提交')

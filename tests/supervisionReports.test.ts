@@ -33,7 +33,7 @@ test('a report is written with a table and photos, changed and deleted', async (
   await app.tap('提交')
   await expect(page.getByText('部位必填')).toBeVisible()
   await row(app, '检查明细2').getByLabel('部位').fill('3幢屋面')
-  // These aren't photos of an inspection.
+  // The camera opens without the watermark of an inspection.
   await app.top.getByLabel('添加照片').first().click()
   await page.getByText('拍照').click()
   await expect(page).toHaveURL(/camera\?maxCount=3\b/)
@@ -42,7 +42,7 @@ test('a report is written with a table and photos, changed and deleted', async (
   await expect(row(app, '检查明细1').getByAltText('照片')).toHaveCount(1)
   await expect(app.top.getByText('上传中')).toHaveCount(0)
 
-  // The answer gets lost, but the report is there: it isn't written twice.
+  // The response gets lost, but the server has the report: the app doesn't send it again.
   await app.next({ path: create, drop: true })
   await submit(app)
   await expect(app.title).toHaveText('汇报记录')
@@ -67,7 +67,7 @@ test('a report is written with a table and photos, changed and deleted', async (
   await expect(app.top).not.toContainText('巡查')
 })
 
-test("a changed report that doesn't load isn't shown as it was", async ({ app }) => {
+test("if a changed report fails to load, the page doesn't show its former text", async ({ app }) => {
   const content = '/eval/supervision/report/content'
   await app.login()
   await app.open(`${report}/detail?reportCode=HB1001`)
@@ -91,7 +91,7 @@ test("a changed report that doesn't load isn't shown as it was", async ({ app })
   await expect(app.top).toContainText('大雨')
 })
 
-test('an old report opens its file, and keeps it when it is changed', async ({ app, page }) => {
+test('a report with a file opens the file, and keeps it after a change', async ({ app, page }) => {
   await app.login()
   await app.open(`${report}/detail?reportCode=HB1005`)
   await app.tap('编辑')
@@ -99,7 +99,7 @@ test('an old report opens its file, and keeps it when it is changed', async ({ a
   await submit(app)
   await expect(app.title).toHaveText('汇报详情')
   await expect(app.top.getByRole('heading', { name: '监理工作' })).toBeVisible()
-  // A browser that can't show it keeps it.
+  // A browser without a PDF viewer downloads the file.
   const shows = await page.evaluate(() => navigator.pdfViewerEnabled)
   const opened = shows ? page.waitForEvent('popup') : page.waitForEvent('download')
   await app.tap('业主大会公告.pdf')

@@ -22,10 +22,10 @@ habits('supervision results', {
 })
 
 const dimension = (app: App, title: string) => app.top.locator('.supervision-result__row').filter({ hasText: title })
-/** The sheet with what was found in a dimension. */
+/** Sheet with the findings of a dimension. */
 const sheet = (app: App) => app.page.locator('.result-sheet')
 
-test('an asset is supervised: its results tell what was found, lead back to the task, and each visit is kept', async ({ app, page }) => {
+test('an asset is supervised: its result shows the findings and leads back to the task, and each visit is kept', async ({ app, page }) => {
   await app.login()
   await app.open(result('WLM01'))
   await expect(dimension(app, '外墙面层与保温')).toContainText('未填写')
@@ -47,11 +47,11 @@ test('an asset is supervised: its results tell what was found, lead back to the 
   await sheet(app).getByRole('button', { name: '去监理' }).click()
   await expect(app.title).toHaveText('外墙面层与保温')
   await expect(app.top.getByLabel('裂缝长度')).toHaveValue('2.5')
-  // Another visit: what it hides is gone from the result, and stays in the first record.
+  // Answers hidden by the second visit disappear from the result, but stay in the first record.
   await app.top.getByRole('radio', { name: '面层完好' }).click()
   await app.top.getByRole('switch', { name: '外墙面层状况需整改' }).click()
   await app.tap('下一条')
-  // The word on the first save may still stand there.
+  // The message about the first save may still show, so the test waits for the next dimension.
   await expect(app.top.getByRole('radio', { name: '面层完好' })).toHaveCount(0)
   await app.pressBack()
   await expect(sheet(app)).toHaveCount(0)
@@ -68,7 +68,7 @@ test('an asset is supervised: its results tell what was found, lead back to the 
   await expect(app.top.getByText('2.5 m')).toBeVisible()
 })
 
-test("a result that doesn't load after a visit isn't shown as it was", async ({ app, page }) => {
+test("if a result fails to load after a visit, the page doesn't show the former result", async ({ app, page }) => {
   await app.login()
   await app.next({ path: processPath, body: { code: '0000', data: null } })
   await app.open(result('WLM01'))
@@ -84,7 +84,7 @@ test("a result that doesn't load after a visit isn't shown as it was", async ({ 
   await expect(app.top.getByText('1/3')).toBeVisible()
 })
 
-test('rules that come late hide what they hid in the visit', async ({ app }) => {
+test('rules that load late hide the same answers as during the visit', async ({ app }) => {
   await app.login()
   await app.next({ path: rulesPath, hold: true })
   await app.open(record)
@@ -95,7 +95,7 @@ test('rules that come late hide what they hid in the visit', async ({ app }) => 
   await expect(app.top.getByRole('heading', { level: 2 })).toHaveText(['检查概况', '外墙面层与保温'])
 })
 
-test('what doesn’t load can be loaded again, and a file that is gone says so', async ({ app, page }) => {
+test('a result that failed to load can be loaded again, and a missing file shows a message', async ({ app, page }) => {
   await app.login()
   await app.next({ path: resultPath, status: 503 })
   await app.open(result('WM02'))
@@ -107,7 +107,7 @@ test('what doesn’t load can be loaded again, and a file that is gone says so',
   await expect(page.getByText('下载失败')).toBeVisible()
   await app.pressBack()
 
-  // An answer that comes after its sheet was closed stays out of the next one.
+  // A response that arrives after its sheet has closed doesn't show in the next sheet.
   await app.next({ path: detailPath, hold: true })
   await dimension(app, '整改安排').click()
   await expect(sheet(app).getByText('加载中...')).toBeVisible()
@@ -126,7 +126,7 @@ test('what doesn’t load can be loaded again, and a file that is gone says so',
   await expect(app.top.getByText('女儿墙根部', { exact: true })).toBeVisible()
 })
 
-test('a point is supervised within its plan, with all its dimensions', async ({ app, page }) => {
+test('a point is supervised as a part of its plan, with all its dimensions', async ({ app, page }) => {
   await app.login()
   await app.open(`${point}&cycleCode=JH3001`)
   await dimension(app, '环境卫生').click()

@@ -12,7 +12,7 @@ async function search(app: App, placeholder: string, text: string) {
   await app.top.getByPlaceholder(placeholder).press('Enter')
 }
 
-test('an answer that staff enter is seen in list, records and shares, until it is deleted', async ({ app }) => {
+test('answers entered by staff show in the list, the records and the rates, until they are deleted', async ({ app }) => {
   test.slow()
   await app.login(undefined, `/#${folder}/index`)
   const survey = app.card('[满意度调查] 翠湖雅集物业服务满意度调查')
@@ -36,7 +36,7 @@ test('an answer that staff enter is seen in list, records and shares, until it i
   await app.pressBack()
   await app.next({ path: '/wj/answer/page', hold: true })
   await app.pressBack()
-  // The rows may still move.
+  // The rows may still change.
   await expect(app.top.locator('.busy-layer__box')).toBeVisible()
   await app.release()
   const household = app.top.locator('.card').filter({ hasText: house })
@@ -57,7 +57,7 @@ test('an answer that staff enter is seen in list, records and shares, until it i
   await expect.poll(rate).toBe(before)
 })
 
-test('a code without a household joins, waits for the counting, and is deleted for a reason in words', async ({ app, page }) => {
+test('a code without a household joins, waits for the counting, and is deleted with a typed reason', async ({ app, page }) => {
   await app.login(undefined, answers('WJ2002'))
   await total(app, 46)
   for (const button of ['新增问卷', '下一步', '电话', '提交']) await app.tap(button)
@@ -98,7 +98,7 @@ test('a code without a household joins, waits for the counting, and is deleted f
   })
 })
 
-test('the filter counts when it is confirmed; a household is called from its detail, and its call gets a recording', async ({
+test('the filter applies once it is confirmed; a household is called from its detail, and its call gets a recording', async ({
   app,
   page,
 }) => {

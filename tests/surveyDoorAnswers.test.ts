@@ -9,7 +9,7 @@ const houseName = '1幢2单元301室'
 const question = (app: App, title: string) => app.top.locator('.question-card').filter({ hasText: title })
 const submissions = (app: App) => app.requests(submitPath)
 
-/** The sheet of a house that has not answered, from the list over its card and the visit form. */
+/** Opens the questions for a house without answers, through the list, its card and the visit form. */
 async function openSheet(app: App, onTerminal = false) {
   await app.login()
   if (onTerminal) await app.page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
@@ -30,7 +30,7 @@ async function confirm(app: App) {
   await expect(app.title).toHaveText('确认提交')
 }
 
-test("a resident's answers are signed, sent once, and found on the card and in the records", async ({ app, page }) => {
+test("a resident's answers are signed, sent once, and shown on the card and in the records", async ({ app, page }) => {
   await openSheet(app)
   await question(app, '不满意的地方').getByRole('textbox').fill('报修三天没有回音')
   await question(app, '优先改善').getByText('夜间照明').click()
@@ -52,14 +52,14 @@ test("a resident's answers are signed, sent once, and found on the card and in t
   await expect(app.top.getByAltText('签名')).toBeVisible()
   await app.top.getByRole('button', { name: '确定提交' }).dblclick()
   await expect(page.getByText('提交成功')).toBeVisible()
-  // Whoever turns back at once doesn't see the filled sheet again either.
+  // The filled sheet isn't shown again, even if the user goes back at once.
   await app.tap('返回修改')
   await expect.poll(() => app.route()).toBe(card)
   const sent = await submissions(app)
   expect(sent.map(({ body }) => body)).toMatchObject([
     { smsAdvice: true, content: { signImage: expect.stringContaining('/vote/WJ2001/signImages/') } },
   ])
-  // Also what was left open or only looked at.
+  // The request also contains questions that were left open or only opened.
   expect(sent[0].body.answerResults).toEqual(
     expect.arrayContaining([
       { questionCode: 'S01', values: ['S01-3'] },
@@ -78,11 +78,11 @@ test("a resident's answers are signed, sent once, and found on the card and in t
   await expect(app.top.locator('.answer-content')).toContainText('报修三天没有回音')
 })
 
-test('answers whose reply got lost are found again, not sent again, also when the page was loaded anew', async ({ app, page }) => {
+test('answers whose response got lost are found again and not sent again, also after a page reload', async ({ app, page }) => {
   await openSheet(app)
   await confirm(app)
   await app.next({ path: submitPath, drop: true })
-  // The look right before it; then the one that asks what came of it.
+  // The first request is the check before the submit, the next requests ask for the outcome.
   await app.next({ path: '/wj/participant/answer/list', wait: 1 })
   await app.next({ path: '/wj/participant/answer/list', status: 500, times: 2 })
   await app.tap('确定提交')
@@ -92,13 +92,13 @@ test('answers whose reply got lost are found again, not sent again, also when th
   await page.reload()
   await expect(app.top.locator('.filled-answers__chosen')).toHaveText('不满意')
   await app.tap('确定提交')
-  // Nothing lay below: the card takes the place of the page.
+  // After the reload there is no page below, so the card replaces the page.
   await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index', card])
   await expect(app.top.locator('.house-facts')).toContainText(/参与码\s*[Q-X]\d{5}/)
   expect(await submissions(app)).toHaveLength(1)
 })
 
-test('answers accepted behind a notification leave its page open, and are found on the card', async ({ app, page }) => {
+test("answers accepted while a notification's page is open keep this page open, and show on the card", async ({ app, page }) => {
   await openSheet(app)
   await confirm(app)
   await app.next({ path: submitPath, hold: true })
@@ -118,7 +118,7 @@ test('answers accepted behind a notification leave its page open, and are found 
   expect(await app.stored('surveyOfflineAnswerDraft')).toBeNull()
 })
 
-test("one house's answers are never sent for another", async ({ app, page }) => {
+test('the answers of a house are never sent for another house', async ({ app, page }) => {
   await openSheet(app)
   await confirm(app)
   await app.login(undefined, `/#${folder}/visit/confirm?surveyCode=WJ2001&participantCode=WJ2001-C303100014`)
@@ -128,7 +128,7 @@ test("one house's answers are never sent for another", async ({ app, page }) => 
   expect(await submissions(app)).toHaveLength(0)
 })
 
-test('a terminal prints the receipt, and the back key leads past all that was filled in', async ({ app, page }) => {
+test('a terminal prints the receipt, and the back key skips the submitted pages', async ({ app, page }) => {
   await openSheet(app, true)
   await confirm(app)
   await app.tap('确定提交')

@@ -27,7 +27,7 @@ test('a canvasser finds the houses of a survey by status, filter, order, part of
   await app.tap('已领已投')
   await app.tap('筛选')
   await app.tap('没找到参与者')
-  // Whichever way it is closed, the filter counts.
+  // The filter applies even if the sheet is closed with the back key.
   await app.pressBack()
   await expect.poll(() => asked(app)).toMatchObject({ voteResult: [1, 2], visitResult: [104] })
   await expect(names(app).first()).toHaveText('1幢1单元302室')
@@ -52,7 +52,7 @@ test('a canvasser finds the houses of a survey by status, filter, order, part of
   expect(await asked(app)).toMatchObject({ search: ' q44007 ' })
 })
 
-test('a survey that cannot be had still lists its houses', async ({ app, page }) => {
+test('a survey whose details fail to load still lists its houses', async ({ app, page }) => {
   await app.next({ path: '/wj/survey/detail', status: 500 })
   await app.login(undefined, list)
   await expect(names(app)).toHaveCount(20)
@@ -61,17 +61,17 @@ test('a survey that cannot be had still lists its houses', async ({ app, page })
   await expect(page.getByText('暂无可选区域')).toBeVisible()
 })
 
-test('swipes lead from house to house, past those that the list had loaded, and each house has its own data', async ({ app, page }) => {
+test('swipes lead from house to house, past those that the list has loaded, and each house shows its own data', async ({ app, page }) => {
   await app.login(undefined, list)
   await expect(names(app)).toHaveCount(20)
   const loaded = (await names(app).allTextContents()).map((name) => name.replace(/（.*|^\D+(?=\d幢)/, ''))
-  // What was typed and not sent, and the list's own second page, which doesn't come, are nothing to the card.
+  // The card ignores text that is typed but not searched for. The list's own second page doesn't arrive.
   await app.top.getByPlaceholder('输入房号/姓名/手机号/参与码查询').fill('商铺')
   await app.next({ path: housePages, hold: true })
   await names(app).last().click()
   await app.top.getByText('我已知晓').click()
 
-  // The detail of a house comes when the next one shows already.
+  // The detail of this house arrives while the next house already shows.
   await app.next({ path: houseInfo, hold: true })
   await app.swipe(200)
   await expect(facts(app)).toContainText(loaded[18])
@@ -91,7 +91,7 @@ test('swipes lead from house to house, past those that the list had loaded, and 
   ])
 })
 
-test('each visited house shows what has become of it, whatever happens to the others', async ({ app, page }) => {
+test('each visited house shows its result, even if the detail of another house fails to load', async ({ app, page }) => {
   await app.login(undefined, list)
   const house = (name: string) => app.top.locator('.house-card').filter({ hasText: name })
   const visited = ['1幢1单元102室', '1幢1单元201室', '1幢1单元202室']
@@ -120,12 +120,12 @@ test('each visited house shows what has become of it, whatever happens to the ot
   expect(await app.requests(houseInfo)).toHaveLength(asked + 1)
 })
 
-test('a tap waits for what it needs to know: numbers, rights, and what to mind at the door', async ({ app, page }) => {
+test('a tap waits for the data that it needs: numbers, rights, and notes for the visit', async ({ app, page }) => {
   await app.login(undefined, list)
   const open = (house: string) => names(app).filter({ hasText: house }).click()
   const dialled = async () => (await app.asked('dial')).map(({ data }) => data)
 
-  // One of its two numbers is wrong, which only the detail tells.
+  // The household has two numbers. Only the detail tells which number is wrong.
   await app.next({ path: houseInfo, hold: true })
   await open('1幢2单元102室')
   await app.top.getByText('我已知晓').click()
@@ -149,7 +149,7 @@ test('a tap waits for what it needs to know: numbers, rights, and what to mind a
   await expect.poll(() => app.route()).toBe('pages/workspace/survey/server/offline/visit/index')
 })
 
-test('the card shows the house of its address, also when the browser loads it anew', async ({ app, page }) => {
+test('the card shows the house of its address, also after a page reload', async ({ app, page }) => {
   await app.login(undefined, list)
   await names(app).nth(2).click()
   await expect(facts(app)).toContainText('1幢1单元201室')
@@ -159,7 +159,7 @@ test('the card shows the house of its address, also when the browser loads it an
   await app.swipe(-200)
   await expect(facts(app)).toContainText('1幢1单元202室')
 
-  // Nothing is known of this one, and first nothing comes.
+  // The page knows nothing about this house, and its detail fails to load at first.
   await app.allLoaded()
   await app.next({ path: houseInfo, status: 500 })
   await app.login(undefined, `${card}&participantCode=WJ2001-C303100044&custCode=C303100044`)

@@ -3,7 +3,7 @@ import { expect, test } from './support'
 const page = '/#/pages/workspace/survey/setting/index?surveyCode=WJ2001'
 const config = '/wj/survey/config/get'
 
-test('the settings of a survey are saved tab by tab; those that never came are not', async ({ app }) => {
+test("the settings of a survey are saved tab by tab, and settings that failed to load can't be saved", async ({ app }) => {
   await app.login(undefined, '/')
   await app.next({ path: config, status: 500 })
   await app.open(page.slice(2))
@@ -28,7 +28,7 @@ test('the settings of a survey are saved tab by tab; those that never came are n
   })
   expect(await app.requests('/wj/survey/online/config/modify')).toHaveLength(0)
 
-  // Then every tab shows what is stored.
+  // After the save each tab shows the stored settings.
   await expect.poll(async () => (await app.requests('/wj/survey/info')).length).toBe(2)
   await expect(app.top.getByText('欧阳静怡')).toBeVisible()
   await app.top.getByText('网络填写').click()
@@ -39,7 +39,7 @@ test('the settings of a survey are saved tab by tab; those that never came are n
   await expect(app.top.locator('.van-cell').filter({ hasText: '业主变更通知' })).toContainText('请选择')
 })
 
-test('changes that follow a save stay; changes that were dropped on another tab are gone', async ({ app }) => {
+test('changes made after a save stay; changes discarded on another tab are gone', async ({ app }) => {
   await app.login(undefined, page)
   const row = (name: string) => app.top.locator('.van-cell').filter({ hasText: name })
   await expect(row('存证单位').getByRole('radio')).toHaveText(['互联网法院', '公证处'])

@@ -23,7 +23,7 @@ async function addPhoto(app: App) {
   await app.top.getByText('从相册选择').click()
 }
 
-test('a canvasser writes down a visit, and the card tells of it', async ({ app, page }) => {
+test('a canvasser records a visit, and the card shows its result', async ({ app, page }) => {
   await app.login()
   await openCard(app)
   await app.tap('更新拜访记录')
@@ -45,7 +45,7 @@ test('a canvasser writes down a visit, and the card tells of it', async ({ app, 
   await tag(app, '家有犬只').click()
   await tag(app, '家有犬只').click()
 
-  // The photo comes too late for the first tap. Meanwhile the canvasser looks at the sheet, and the house loads again.
+  // The photo is still being uploaded at the first tap. Meanwhile the canvasser opens the questions, and the house loads again.
   await app.next({ path: '/oss/upload', hold: true })
   await addPhoto(app)
   await expect(app.top.getByText('上传中')).toBeVisible()
@@ -79,12 +79,12 @@ test('a canvasser writes down a visit, and the card tells of it', async ({ app, 
     visitImage: [expect.stringContaining('/3031/wj/WJ2001/visitImages/')],
     tagList: [{ code: '3', type: 1, text: '周末在家' }],
   })
-  // What was ticked stands there for the next visit.
+  // The chosen tag is also chosen for the next visit.
   await app.tap('更新拜访记录')
   await expect(tag(app, '周末在家')).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a visit whose answer got lost is there once, and the card takes the place of a form that stood alone', async ({ app, page }) => {
+test('a visit whose response got lost is sent once, and the card replaces a form without a page below', async ({ app, page }) => {
   await app.login()
   await openCard(app)
   await app.tap('更新拜访记录')
@@ -129,7 +129,7 @@ test('a visit waits for the tags noted before, and is sent although the user goe
   expect(await app.route()).toBe(card)
 })
 
-test('a terminal films the visit, also while the sheet is filled in, and reads codes with its scan keys', async ({ app, page }) => {
+test('a terminal films the visit, also while the questions are open, and reads codes with its scan keys', async ({ app, page }) => {
   await page.setViewportSize({ width: 360, height: 640 })
   await app.login()
   await openCard(app)
@@ -157,7 +157,7 @@ test('a terminal films the visit, also while the sheet is filled in, and reads c
   expect((await app.asked('Vexa-Camera')).map(({ operation }) => operation)).toEqual(['open', 'close'])
 })
 
-test('new owners are asked for at the door, and the office finds the request', async ({ app, page }) => {
+test('new owners are requested at the door, and the office finds the request', async ({ app, page }) => {
   await app.login()
   await openCard(app, '1幢2单元302室')
   await app.tap('更新拜访记录')
@@ -185,7 +185,7 @@ test('new owners are asked for at the door, and the office finds the request', a
   await expect(app.top.locator('.card').filter({ hasText: '苏曼青/程远' })).toContainText('1幢2单元302室')
 })
 
-test('a change names its household although the data of the owner never came', async ({ app, page }) => {
+test("a change names its household even if the owner's data failed to load", async ({ app, page }) => {
   await app.next({ path: '/wj/participant/customer/get', code: '2001', msg: '服务繁忙' })
   await app.login()
   await openCard(app)

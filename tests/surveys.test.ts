@@ -3,10 +3,10 @@ import { type App, expect, test } from './support'
 
 const folder = 'pages/workspace/survey'
 
-/** A question on the sheet, by words of its title. */
+/** Finds a question on the sheet by a part of its title. */
 const question = (app: App, title: string) => app.top.locator('.question-card').filter({ hasText: title })
 
-test('whoever comes back to a long list, which loads again, finds it where he left it', async ({ app }) => {
+test('a long list that loads again on return keeps its scroll position', async ({ app }) => {
   await app.login()
   await app.open('/pages/workspace/survey/index')
   await app.allLoaded()
@@ -27,7 +27,7 @@ test('whoever comes back to a long list, which loads again, finds it where he le
   expect(await area.evaluate(({ scrollTop }) => scrollTop)).toBeCloseTo(place, 0)
 })
 
-test('a trial goes from the card to its end and back to the list, and sends nothing', async ({ app, page }) => {
+test('a trial leads from the card through all steps back to the list, and sends nothing', async ({ app, page }) => {
   test.slow()
   await app.login(undefined, `/#/${folder}/index`)
   const card = app.card('[满意度调查] 翠湖雅集物业服务满意度调查')
@@ -75,7 +75,7 @@ test('a trial goes from the card to its end and back to the list, and sends noth
   expect((await app.requests('')).filter(({ path }) => /submit|\/oss\//.test(path))).toEqual([])
 })
 
-test('one question at a time: who answers already stays with the question when the settings come', async ({ app, page }) => {
+test('with one question at a time, settings that load late keep the question that the user is answering', async ({ app, page }) => {
   await app.next({ path: '/wj/survey/config/get', hold: true })
   await app.login(undefined, `/#/${folder}/experience/ticket?surveyCode=WJ2002`)
   const cars = question(app, '您家有几辆汽车')
@@ -93,7 +93,7 @@ test('one question at a time: who answers already stays with the question when t
   await app.tap('下一题')
   await question(app, '平时停在哪里').getByText('月租车位').click()
   await app.tap('下一题')
-  // It rests at its lower end, which is an answer once it is tapped.
+  // The slider starts at its lower end. This value counts as an answer only after a tap.
   const rent = question(app, '您能接受的月租')
   await expect(rent).toContainText('未选择')
   await rent.getByRole('slider').click()
@@ -106,7 +106,7 @@ test('one question at a time: who answers already stays with the question when t
   await expect.poll(() => app.pages()).toEqual([`${folder}/experience/confirmJoin`])
 })
 
-test('a detail that can not be loaded again is offered anew, and keeps what was tried', async ({ app }) => {
+test("a survey's detail that fails to reload can be loaded again, and keeps the trial answers", async ({ app }) => {
   await app.login(undefined, `/#/${folder}/detail/index?code=WJ2001`)
   const choice = question(app, '座谈会').getByRole('radio', { name: '看时间' })
   await choice.click()
@@ -120,7 +120,7 @@ test('a detail that can not be loaded again is offered anew, and keeps what was 
   await expect.poll(async () => (await app.asked('dial')).length).toBe(1)
 })
 
-test('the list narrows by state, and a card opens only what the rights allow', async ({ app, page }) => {
+test('the list is filtered by state, and a card opens only with the right', async ({ app, page }) => {
   await app.login('13800000006', `/#/${folder}/index?communityId=3001`)
   await app.top.getByRole('tab', { name: '进行中' }).click()
   await expect(app.top.locator('.card')).toHaveCount(3)

@@ -33,7 +33,7 @@ habits('cars', {
   },
 })
 
-/** Up to the question whether to register the violation. */
+/** Uploads a notice, up to the question whether to register the violation. */
 async function uploadNotice(app: App) {
   await app.tap('上传处罚单并登记')
   const chooser = app.page.waitForEvent('filechooser')
@@ -48,7 +48,7 @@ async function uploadNotice(app: App) {
   await expect(app.page.getByText(/^已上传 1 张处罚单照片，确定为车牌号 浙A·\S+ 登记违章吗？/)).toBeVisible()
 }
 
-test('a car is taken, given back and reported for a violation, up to the statistics', async ({ app, page }) => {
+test('a car is taken, returned and reported for a violation, and shows in the statistics', async ({ app, page }) => {
   test.slow()
   await app.login()
   await app.open(doorVisit)
@@ -56,12 +56,12 @@ test('a car is taken, given back and reported for a violation, up to the statist
   await app.tap('确认用车')
   await expect(page.getByText('请输入或选择车牌号')).toBeVisible()
   await field(app, '车牌号').click()
-  // Who has a car is told, and the car can't be chosen.
+  // The list names the user of a car in use, and this car can't be chosen.
   await expect(app.top.getByRole('button', { name: '浙A·Q5563(沈嘉宁)' })).toBeDisabled()
   await app.top.getByText('浙A·3D907', { exact: true }).click()
   await expect(field(app, '车牌号')).toContainText('浙A·3D907')
 
-  // No photo goes missing because it was slow.
+  // The form waits for slow photos.
   await app.next({ path: '/oss/upload', hold: true })
   await choosePhotos(app, '车头.svg')
   await app.tap('确认用车')
@@ -93,7 +93,7 @@ test('a car is taken, given back and reported for a violation, up to the statist
   await app.tap('确定')
   await expect(page.getByText('请输入本次行程的公里数', { exact: true }).last()).toBeVisible()
   await app.top.getByLabel('公里数').fill('0')
-  // Its answer gets lost, and the car is back all the same.
+  // The response gets lost, but the server has stored the return.
   await app.next({ path: '/teamwork/tk/schedule/car/return', drop: true })
   await app.tap('确认还车')
   await app.tap('确定')
@@ -107,7 +107,7 @@ test('a car is taken, given back and reported for a violation, up to the statist
   await field(app, '浙A·3D907').click()
   await app.tap('直接登记')
   await app.tap('取消')
-  // The sheet is back, with nothing chosen.
+  // The sheet shows again, with nothing chosen.
   await field(app, '浙A·3D907').click()
   await expect(field(app, '违章时间')).toBeVisible()
   await uploadNotice(app)
@@ -122,7 +122,7 @@ test('a car is taken, given back and reported for a violation, up to the statist
   await app.open(`${folder}/car-record`)
   await expect(ranked(app, '沈嘉宁')).toContainText('2次')
   await tab(app, '车辆统计').click()
-  // Also on a small phone a plate stays in its line.
+  // On a small phone, too, a plate fits into a single line.
   const { width, height } = page.viewportSize()!
   await page.setViewportSize({ width: 360, height: 640 })
   expect((await app.top.getByText('浙A·3D907').boundingBox())!.height).toBeLessThan(30)
@@ -141,7 +141,7 @@ test('a car is taken, given back and reported for a violation, up to the statist
   await expect(app.top.getByAltText('违章')).toHaveCount(0)
 })
 
-test('a car that a colleague has taken first is refused, and no longer offered', async ({ app, page }) => {
+test("a car that a colleague has taken first is refused, and can't be chosen any more", async ({ app, page }) => {
   await app.login()
   await app.open(doorVisit)
   await app.tap('用车')
@@ -159,7 +159,7 @@ test('a car that a colleague has taken first is refused, and no longer offered',
   await expect(app.top.getByRole('button', { name: '浙A·3D907(顾明远)' })).toBeDisabled()
 })
 
-test('the kilometres of one trip are not preset for the next', async ({ app }) => {
+test("the typed kilometres of a trip aren't preset for the next trip", async ({ app }) => {
   await app.login()
   await app.open(doorVisit)
   await app.tap('用车')
@@ -169,7 +169,7 @@ test('the kilometres of one trip are not preset for the next', async ({ app }) =
   await expect(app.top.getByLabel('公里数')).toHaveValue('')
 })
 
-test('a car is back once, though the answer got lost and the schedule has become private meanwhile', async ({ app, page }) => {
+test('a car is returned once, even if the response got lost and the schedule has become private meanwhile', async ({ app, page }) => {
   const path = '/teamwork/tk/schedule/car/return'
   const { post } = await colleagueOf(app)
   const schedule = {
@@ -196,7 +196,7 @@ test('a car is back once, though the answer got lost and the schedule has become
   await expect(photos(app)).toHaveCount(1)
   await expect(app.top.getByText('上传中')).toHaveCount(0)
   await app.top.getByLabel('公里数').fill('5')
-  // The page below loads again after a refusal, and doesn't speak over it.
+  // After the refusal the page below fails to load, without replacing the message.
   await app.next({ path, code: '1001', msg: '还车服务繁忙' })
   await app.next({ path: '/teamwork/tk/work/schedule/detail', code: '1001', msg: '日程服务繁忙' })
   await app.tap('确认还车')
@@ -211,7 +211,7 @@ test('a car is back once, though the answer got lost and the schedule has become
   expect(await sent(app, path)).toHaveLength(2)
 })
 
-test('a car is back once also where codes come as numbers', async ({ app, page }) => {
+test('a car is returned once, also if codes arrive as numbers', async ({ app, page }) => {
   const path = '/teamwork/tk/schedule/car/return'
   const times = { startDate: '2027-01-05 09:00', endDate: '2027-01-05 10:00' }
   const schedule = { title: '巡查', ...times, returnCarBtnFlag: true, usePlateCode: '浙A·3D907' }
@@ -231,7 +231,7 @@ test('a car is back once also where codes come as numbers', async ({ app, page }
   await expect(page.getByText('还车成功')).toBeVisible()
 })
 
-test('a notice that never arrived is not told to be there, though the violation is', async ({ app, page }) => {
+test("a notice that never arrived doesn't count as sent, although its violation is registered", async ({ app, page }) => {
   await app.login()
   await app.open(`${folder}/detail?code=RC1001`)
   await app.tap('违章登记')
@@ -249,7 +249,7 @@ test('a notice that never arrived is not told to be there, though the violation 
   await expect(tab(app, '用车记录')).toHaveAttribute('aria-selected', 'true')
 })
 
-test('people never stand as cars, and each period has its days', async ({ app, page }) => {
+test('people never show in the list of cars, and each period requests its own days', async ({ app, page }) => {
   const asked = async () => (await sent(app, statistics)).pop()
   await app.login()
   await app.open(`${folder}/car-record`)
@@ -261,7 +261,7 @@ test('people never stand as cars, and each period has its days', async ({ app, p
   await app.tap('重新加载')
   await expect(ranked(app, '浙A·F1280')).toBeVisible()
 
-  // A period that takes too long makes way for a shorter one, and a car without hours has a row like the others.
+  // A shorter period can be chosen while a slow period loads. A car without hours has a row like any other car.
   await app.next({ path: statistics, hold: true })
   await app.tap('月')
   const cars = [{ name: '浙A·F1280', useHour: 6 }, { name: '浙A·3D907' }].map((car) => ({ ...car, kilometerCount: 9, illegallyCount: 0 }))
@@ -279,12 +279,12 @@ test('people never stand as cars, and each period has its days', async ({ app, p
   await app.tap('周')
   await expect.poll(asked).toEqual({ type: 2, startDate: '2027-03-24 00:00:00', endDate: '2027-03-31 23:59:59' })
 
-  // Over night "今天" moves on.
+  // The period "今天" moves on overnight.
   await app.tap('今天')
   await app.sleepUntil('2027-04-01T08:00')
   await expect.poll(asked).toEqual({ type: 2, startDate: '2027-04-01 00:00:00', endDate: '2027-04-01 23:59:59' })
 
-  // The words of a single day leave its number free, and the button stands clear of the screen's edge.
+  // The labels of a chosen day fit into a single line, and the button keeps its distance from the screen's edge.
   await app.tap('自定义')
   await expect(app.top.getByRole('gridcell', { name: '开始日期' })).toBeInViewport()
   for (const word of ['开始日期', '结束日期']) expect((await app.top.getByText(word).boundingBox())!.height).toBeLessThan(20)

@@ -5,7 +5,7 @@ import { type App, expect, test } from './support'
 const teamwork = '/pages/workspace/teamwork'
 const api = '/teamwork/tk'
 
-/** Of the project: nobody else may change its steps. */
+/** Member of the project: only members may change its steps. */
 const member = '13800000001'
 async function hideStep({ get, post }: Colleague) {
   type Step = { code: string; title: string; desc?: string; showFlag: boolean; nodeList?: Step[] }
@@ -18,7 +18,7 @@ async function hideStep({ get, post }: Colleague) {
 }
 const hiddenSteps = [/"核对业主名册"[^}]*"showFlag":false/, /"街道备案"[^}]*"showFlag":false/]
 
-/** Adds a line to what stands there. */
+/** Adds a line to the text of a field. */
 const write = (label: string, line: string) => async (app: App) => {
   const text = app.top.getByRole('textbox', { name: label })
   await text.fill(`${await text.inputValue()}\n${line}`)
@@ -73,7 +73,7 @@ sharedForms({
     path: `${api}/project/summarize/modify`,
     holds: ['"summarize":"全部完成","imageList":[]', '同事写的总结', '资料归档及时'],
   },
-  'what was done at a step, and who may see it': {
+  'the work at a step, and its visibility': {
     address: `${teamwork}/items/process/detail?contentCode=NR3001`,
     begins: (app) => expect(app.top.getByLabel('服务内容')).toHaveValue(/当天修复。$/),
     async meanwhile({ get, post }) {
@@ -136,7 +136,7 @@ sharedForms({
     path: `${api}/project/modify`,
     holds: hiddenSteps,
   },
-  'what a project reports, and to whom': {
+  'the report settings of a project, with their recipients': {
     address: `${teamwork}/items/report/index?projectCode=XM2001&communityId=3001`,
     begins: (app) => expect(app.top.getByRole('switch', { name: '工作日志' })).toBeChecked(),
     meanwhile: ({ post }) =>
@@ -162,7 +162,7 @@ sharedForms({
   },
 })
 
-test('what a step asks for is written on from what colleagues have written, also while the dialog is open', async ({ app }) => {
+test("changes to a step's requirements are merged with colleagues' changes, also while the dialog is open", async ({ app }) => {
   const path = `${api}/node/desc/modify`
   const nodeCode = 'XM2001-2-1'
   await app.login()
@@ -179,14 +179,14 @@ test('what a step asks for is written on from what colleagues have written, also
   await expect(app.top.getByText('每幢张贴一份 拍照留存 周五前完成')).toBeVisible()
   expect((await app.requests(path)).pop()!.body).toEqual({ nodeCode, desc: '每幢张贴一份\n拍照留存\n周五前完成' })
 
-  // Who isn't told begins with what the page shows.
+  // If the requirements can't be loaded, the dialog starts with the text of the page.
   await app.next({ path: `${api}/node/detail/get`, code: '1001', msg: '暂无权限查看' })
   await app.tap('编辑')
   await expect(text).toHaveValue('每幢张贴一份\n拍照留存\n周五前完成')
   await expect(app.page.getByText('暂无权限查看')).toHaveCount(0)
 })
 
-test('whom a colleague has added to a tag stays, also where the first try to save was refused', async ({ app, page }) => {
+test('a person whom a colleague has added to a tag stays, also after a refused save', async ({ app, page }) => {
   const path = `${api}/tag/user/relate/modify`
   await app.login()
   await app.open(`${teamwork}/modules/tagManage/detail/index?code=BQ01&name=湖墅片区项目组`)
@@ -210,7 +210,7 @@ test('whom a colleague has added to a tag stays, also where the first try to sav
   expect((await app.requests(path)).pop()!.body).toMatchObject({ userList: [{ phone: '13800007799', name: '周梅' }] })
 })
 
-test('who was approved may read the report, though the answer got lost', async ({ app, page }) => {
+test('an approved reader may read the report, even if the response got lost', async ({ app, page }) => {
   await app.login()
   await app.open(`${teamwork}/items/report/index?projectCode=XM2001&communityId=3001`)
   await app.top.getByText('有 9 个申请待审核').click()
@@ -223,7 +223,7 @@ test('who was approved may read the report, though the answer got lost', async (
   await expect(app.top.getByRole('textbox', { name: '汇报给' })).toHaveValue(/13800007422/)
 })
 
-test("a switch that a colleague has turned isn't turned back", async ({ app }) => {
+test("a switch that a colleague has changed isn't changed back", async ({ app }) => {
   const path = `${api}/project/evaluation/switch/change`
   await app.login()
   await app.open(`${teamwork}/items/rate/index?projectCode=XM2001`)
@@ -235,7 +235,7 @@ test("a switch that a colleague has turned isn't turned back", async ({ app }) =
   expect(await app.requests(path)).toHaveLength(1)
 })
 
-test("a request that a colleague has refused isn't approved from an old list", async ({ app }) => {
+test("a request that a colleague has refused can't be approved from an old list", async ({ app }) => {
   const path = `${api}/project/report/auth/modify`
   await app.login()
   await app.open(`${teamwork}/items/report/index?projectCode=XM2001&communityId=3001`)
@@ -256,7 +256,7 @@ const gone: [what: string, list: string, title: string, path: string, code: stri
   ['project', `${teamwork}/items/index`, '桂语听澜轩业委会换届', `${api}/project/del`, 'XM2002'],
 ]
 for (const [what, list, title, path, code] of gone) {
-  test(`a ${what} that a colleague has deleted leaves the list once it doesn't open`, async ({ app }) => {
+  test(`a ${what} that a colleague has deleted disappears from the list after it failed to open`, async ({ app }) => {
     await app.login()
     await app.open(list)
     const card = app.top

@@ -44,7 +44,7 @@ habits('teamwork nodes', {
   },
 })
 
-test('what was done at a node is written, mended and deleted, and the node completed', async ({ app, page }) => {
+test('work at a node is recorded, corrected and deleted, and the node completed', async ({ app, page }) => {
   await app.login()
   await app.open(project)
   await node(app, '业主群答疑').click()
@@ -52,7 +52,7 @@ test('what was done at a node is written, mended and deleted, and the node compl
   await app.tap('新建')
   await expect(app.top.getByRole('textbox', { name: '服务地点' })).toHaveValue('锦绣江南花园三期')
 
-  // One photo that fails takes its batch along.
+  // If one upload fails, no photo of its batch is added.
   await app.next({ path: '/oss/upload', wait: 1 })
   await app.next({ path: '/oss/upload', status: 500, times: 2 })
   await choosePhotos(app, '群聊1.svg', '群聊2.svg')
@@ -79,7 +79,7 @@ test('what was done at a node is written, mended and deleted, and the node compl
   await app.tap('确定')
   await expect(field(app, '文件')).toContainText('已上传1个文件')
 
-  // Its answer gets lost, and it is there once all the same.
+  // The response gets lost, but the content is stored once.
   await app.next({ path: `${contents}/create`, drop: true })
   await app.tap('保存')
   await expect(app.title).toHaveText('保存成功')
@@ -97,7 +97,7 @@ test('what was done at a node is written, mended and deleted, and the node compl
   await app.next({ path: `${contents}/modify`, code: '9999', msg: '服务繁忙' })
   await app.tap('保存')
   await expect(page.getByText('服务繁忙')).toBeVisible()
-  // The page has looked for what others may have changed.
+  // The page has loaded a colleague's possible changes.
   await app.allLoaded()
   await expect(photos(app)).toHaveCount(1)
   await app.tap('保存')
@@ -117,18 +117,18 @@ test('what was done at a node is written, mended and deleted, and the node compl
   await app.tap('确定')
   await expect(app.top.getByRole('button', { name: '将该节点设为已完成' })).toHaveCount(0)
   await app.pressBack()
-  // With its last node done, the process runs no longer and is folded.
+  // The last node is completed, so the process is no longer active and its nodes are folded.
   await node(app, '宣传公告').click()
   await expect(node(app, '业主群答疑').getByLabel('已完成')).toBeVisible()
 })
 
-test('a node that was just completed never reads as open, though the reload of its project got lost', async ({ app, page }) => {
+test('a node that was just completed never shows as open, even if its project fails to reload', async ({ app, page }) => {
   const path = '/teamwork/tk/process/list'
   await app.login()
   await app.open(project)
   await node(app, '业主群答疑').click()
   await expect(app.top.getByText('暂无内容')).toBeVisible()
-  // Without a change what is there stays.
+  // Without a change the shown data stay after a failed reload.
   await app.next({ path, status: 500 })
   await app.pressBack()
   await expect(page.getByText('服务调用失败')).toBeVisible()
@@ -143,7 +143,7 @@ test('a node that was just completed never reads as open, though the reload of i
   await expect(node(app, '业主群答疑').getByLabel('已完成')).toBeVisible()
 })
 
-test('mending a content changes neither who sees it nor its documents', async ({ app, page }) => {
+test('a correction of a content keeps its visibility and its documents', async ({ app, page }) => {
   await app.login()
   await app.next({ path: '/teamwork/tk/content/get', status: 500 })
   await app.open(`${pages}/detail?contentCode=NR3002`)
@@ -163,7 +163,7 @@ test('mending a content changes neither who sees it nor its documents', async ({
   await app.open(`${pages}/nodeContents?nodeCode=XM2001-1-3`)
   await expect(app.top.getByText('草案修订说明.pdf')).toBeVisible()
 
-  // A new one names its first document itself, by no more than this.
+  // The request for a new content names its first document, with no fields except these.
   const document = { name: '修订稿.pdf', url: 'https://files.example.com/1.pdf' }
   const detail = { modifyAuthFlag: true, communityName: '翠湖雅集', content: { fileList: [{ ...document, code: 'F1' }] } }
   await app.next({ path: '/teamwork/tk/node/detail/get', times: 2, body: { code: '0000', data: detail } })
@@ -174,13 +174,13 @@ test('mending a content changes neither who sees it nor its documents', async ({
   expect(created).toMatchObject({ ...document, fileList: [document] })
   expect(created).not.toHaveProperty('code')
 
-  // Sees the first one through a tag, and may change nothing there.
+  // This user sees the first content through a tag, and may not change it.
   await app.login('13800000007')
   await app.open(notices)
   await expect(app.top.getByText(/解答业主提问 31 人次/)).toBeVisible()
 })
 
-test('the camera opens once the place is known, which it prints on the photo', async ({ app, page, context }) => {
+test('the camera opens once the user has entered the place, which is printed on the photo', async ({ app, page, context }) => {
   await context.grantPermissions(['camera', 'geolocation'])
   await app.login()
   await app.open(`${pages}/detail?nodeCode=XM2001-2-3`)
@@ -199,12 +199,12 @@ test('the camera opens once the place is known, which it prints on the photo', a
   await expect(app.top.getByRole('textbox', { name: '服务地点' })).toHaveValue('3幢门厅')
 })
 
-test('a vote node is tied to a meeting, then to another', async ({ app, page }) => {
+test('a vote node is linked to a meeting, then to another meeting', async ({ app, page }) => {
   await app.login()
   await app.open(project)
   await node(app, '投票表决').click()
   await node(app, '补充表决').click()
-  // Without a choice there is nothing to see here.
+  // Without a linked meeting the page has no content, so closing the choice also closes the page.
   await app.tap('关闭')
   await expect(app.title).toHaveText('业主大会')
   await node(app, '补充表决').click()
@@ -214,9 +214,9 @@ test('a vote node is tied to a meeting, then to another', async ({ app, page }) 
   await app.next({ path: `${contents}/create`, code: '9999', msg: '该活动已被关联' })
   await app.tap('确认')
   await expect(page.getByText('该活动已被关联')).toBeVisible()
-  // The page has looked for what others may have changed.
+  // The page has loaded a colleague's possible changes.
   await app.allLoaded()
-  // The link is made, whatever becomes of the page.
+  // The link is stored even if the page then fails to load.
   await page.route(`**${contents}/create`, async (call) => {
     await app.next({ path: `${contents}/list`, status: 500 })
     await call.fallback()

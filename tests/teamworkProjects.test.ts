@@ -35,7 +35,7 @@ async function fillIn(app: App, title: string, [channel, template]: [string, str
   await app.top.getByText(template).click()
 }
 
-test('a project goes from its template to its process page, and is edited', async ({ app }) => {
+test('a project is created from its template, leads to its process page, and is edited', async ({ app }) => {
   test.slow()
   await app.login('13800000001', `/#${folder}/index`)
   await app.tap('新建项目')
@@ -47,7 +47,7 @@ test('a project goes from its template to its process page, and is edited', asyn
   await fillIn(app, title, ['公共模板', '公共设施维修工程'])
   await expect(row(app, '参与者')).toContainText('沈嘉宁、许若溪')
 
-  // Nothing but what is saved there comes back from the nodes.
+  // The page with the nodes returns only saved changes.
   await row(app, '模版节点').click()
   await step(app, '施工').click()
   await app.pressBack()
@@ -59,7 +59,7 @@ test('a project goes from its template to its process page, and is edited', asyn
   await step(app, '现场勘查').click()
   await expect(step(app, '立项')).toBeChecked()
   await app.tap('保存')
-  // The picture of the community stands until another one has arrived.
+  // The community's picture stays until the new picture has been uploaded.
   await app.top.getByLabel('删除照片').click()
   await app.next({ path: '/oss/upload', hold: true })
   await choosePhotos(app, '东苑.svg')
@@ -98,15 +98,15 @@ test('a project goes from its template to its process page, and is edited', asyn
   await expect(card).not.toContainText('沈嘉宁')
   const [{ body }] = await app.requests(paths.modify)
   expect(body.startDate).toMatch(/ 00:00:00$/)
-  // Whoever wasn't touched goes back as she came.
+  // An unchanged member is sent back unchanged.
   expect(body.memberList).toEqual([
     { name: '许若溪', code: 'CY2008', phone: expect.any(String), tagList: [{ value: '1' }, { value: '2' }].map(expect.objectContaining) },
   ])
-  // What stands at a node survives the way through both pages.
+  // The text of a node is kept while the project passes through both pages.
   expect(JSON.stringify(body.processList)).toContain('拍摄全景和损坏部位近景')
 })
 
-test('the nodes of a project are changed, and kept as a template for the next one', async ({ app }) => {
+test('the nodes of a project are changed, and saved as a template for the next project', async ({ app }) => {
   test.slow()
   await app.login('13800000001', `/#${folder}/index`)
   await app.card('锦绣江南花园三期业主大会').getByText('项目流程').click()
@@ -117,7 +117,7 @@ test('the nodes of a project are changed, and kept as a template for the next on
   await app.tap('确认')
   await says(app, '请输入模板名称')
   await app.top.getByPlaceholder('请输入模板名称').fill('两步业主大会')
-  // A refused change leaves the choice on the page.
+  // After a refusal the page keeps the chosen nodes.
   await app.next({ path: paths.choose, code: '9999', msg: '项目已锁定' })
   await app.tap('确认')
   await says(app, '项目已锁定')
@@ -125,7 +125,7 @@ test('the nodes of a project are changed, and kept as a template for the next on
   await expect(step(app, '宣传公告')).not.toBeChecked()
   await app.tap('保存并存为模板')
   await app.top.getByPlaceholder('请输入模板名称').fill('两步业主大会')
-  // Its answer gets lost, and the template is there once all the same.
+  // The response gets lost, but the template is stored once.
   await app.next({ path: paths.choose, drop: true })
   await app.tap('确认')
   await expect.poll(() => app.route()).toContain('saveSuccess')
@@ -142,7 +142,7 @@ test('the nodes of a project are changed, and kept as a template for the next on
   await expect(step(app, '宣传公告')).toHaveCount(0)
 })
 
-test('what has not loaded overwrites nothing', async ({ app }) => {
+test("data that failed to load aren't overwritten", async ({ app }) => {
   await app.login('13800000001')
   await app.next({ path: paths.detail, code: '9999', msg: '查询失败' })
   await app.next({ path: '/teamwork/tk/org/template/list', code: '9999', msg: '模板查询失败' })
@@ -163,11 +163,11 @@ test('what has not loaded overwrites nothing', async ({ app }) => {
   expect(body.processList).toHaveLength(5)
 })
 
-test('the list keeps its filter, publishes and deletes', async ({ app }) => {
+test('the list keeps its filter, and projects can be published and deleted', async ({ app }) => {
   await app.login('13800000001', `/#${folder}/index`)
   await app.top.getByRole('button', { name: '全部', exact: true }).click()
   await says(app, '已切换至我参与的项目')
-  // A call that hangs doesn't hold up the next choice.
+  // A hanging request doesn't delay the next choice.
   await app.next({ path: paths.page, hold: true })
   await app.top.getByRole('tab', { name: '未开始' }).click()
   await app.top.getByRole('tab', { name: '待发布' }).click()
@@ -190,14 +190,14 @@ test('the list keeps its filter, publishes and deletes', async ({ app }) => {
     await says(app, done!)
     await expect(cards).toHaveCount(2 - index)
   }
-  // Published, though nobody was told so.
+  // The server has published the project, but the response gets lost.
   await app.next({ path: '/teamwork/tk/project/status/modify', drop: true })
   await cards.getByRole('button', { name: '发布', exact: true }).click()
   await app.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await expect(cards).toHaveCount(0)
 })
 
-test('the menu of a project closes before its page, and one that is deleted leaves its logs to their author', async ({ app }) => {
+test('the back key closes the menu of a project before its page; logs of a deleted project stay with their author', async ({ app }) => {
   const list = `${folder}/index`
   await app.login('13800000001', `/#${list}`)
   const project = app.card('锦绣江南花园三期业主大会')
@@ -227,7 +227,7 @@ test('the menu of a project closes before its page, and one that is deleted leav
   await expect(log).toHaveCount(0)
 })
 
-test("who doesn't belong to a project is told that its steps aren't theirs to change", async ({ app }) => {
+test("a user who isn't a member of a project gets a message instead of changing its steps", async ({ app }) => {
   await app.login('13800000007')
   await app.open(`${folder}/process/selectNode?code=XM2001&title=业主大会`)
   await step(app, '计票公示').click()

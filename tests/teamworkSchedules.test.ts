@@ -10,16 +10,16 @@ const strip = (app: App) => app.top.getByRole('group', { name: '日期' })
 const selected = (app: App) => strip(app).locator('[aria-current]')
 const headings = (app: App) => app.top.getByRole('heading', { level: 2 })
 const day = (app: App, heading: string) => app.top.locator('section').filter({ has: app.page.getByRole('heading', { name: heading }) })
-/** One of today. */
+/** Finds a schedule of today by its title. */
 const card = (app: App, title: string) => day(app, '今日安排').locator('.schedule-card').filter({ hasText: title })
 
-/** To the Monday of a later week, or of an earlier one. */
+/** Swipes to the Monday of a later or earlier week. */
 async function turn(app: App, weeks: number) {
   const { y } = (await strip(app).boundingBox())!
   for (let turned = 0; turned < Math.abs(weeks); turned++) await app.swipe(weeks > 0 ? -120 : 120, y + 30)
 }
 
-/** Strip and list begin with the same day. */
+/** Checks that the strip and the list start with the same day. */
 async function showOneWeek(app: App) {
   const monday = await strip(app).getByRole('button').first().locator('b').innerText()
   await expect(headings(app).first()).toHaveText(new RegExp(`月${monday}日\\(`))
@@ -29,7 +29,7 @@ habits('schedules', {
   pages: [`${folder}/index`, `${folder}/relate?code=NR3001`, `${folder}/modules/publishSuccess?code=RC1001&batch=0`],
   loads: [[`${folder}/index`, list, '今日安排(5)']],
   changes: {
-    'schedules that a log tells of': {
+    'schedules linked to a log': {
       below: `${folder}/index`,
       async make(app) {
         await app.open(published)
@@ -43,7 +43,7 @@ habits('schedules', {
   },
 })
 
-test('weeks that are changed quickly on a slow line end with the last one', async ({ app }) => {
+test('after several quick swipes on a slow network the last week shows', async ({ app }) => {
   await app.login()
   await app.open(`${folder}/index`)
   await expect(app.top.getByText('今日安排(5)')).toBeVisible()
@@ -51,12 +51,12 @@ test('weeks that are changed quickly on a slow line end with the last one', asyn
   await turn(app, 3)
   await expect(selected(app)).toContainText('周一')
   await showOneWeek(app)
-  // The answer that comes late belongs to a week that was left.
+  // The late response belongs to a previous week.
   await app.release()
   await turn(app, -2)
   await showOneWeek(app)
 
-  // Nor does a load that fails leave the days of the strip without a way to load them.
+  // After a failed load a tap on a day of the strip loads its week again.
   await app.next({ path: list, status: 500 })
   await turn(app, 1)
   await expect(app.page.getByText('服务调用失败')).toBeVisible()
@@ -67,7 +67,7 @@ test('weeks that are changed quickly on a slow line end with the last one', asyn
   await showOneWeek(app)
 })
 
-test('what was just changed never reads as before, though its reload got lost', async ({ app }) => {
+test('a changed schedule never shows its former data, even if it fails to reload', async ({ app }) => {
   const detail = '/teamwork/tk/work/schedule/detail'
   const title = '业主大会筹备组例会'
   const comeBack = () => app.page.evaluate(() => ((window.phone.away = true), (window.phone.away = false)))
@@ -76,7 +76,7 @@ test('what was just changed never reads as before, though its reload got lost', 
   await card(app, title).click()
   await expect(app.title).toHaveText('日程详情')
   await expect(app.top.getByText(title)).toBeVisible()
-  // Without a change what is there stays.
+  // Without a change the shown data stay after a failed reload.
   await app.next({ path: detail, status: 500 })
   await comeBack()
   await expect(app.page.getByText('服务调用失败')).toBeVisible()
@@ -104,7 +104,7 @@ test('what was just changed never reads as before, though its reload got lost', 
   await expect(app.top.locator('.schedule-card').filter({ hasNotText: '筹' })).toHaveCount(0)
 })
 
-test('left open over night, the schedule moves on to the new day', async ({ app }) => {
+test('a schedule page left open overnight moves on to the new day', async ({ app }) => {
   await app.login()
   await app.open(`${folder}/index`)
   await expect(selected(app)).toContainText('今')
@@ -112,7 +112,7 @@ test('left open over night, the schedule moves on to the new day', async ({ app 
   await expect(selected(app)).toHaveText('周一今')
   await expect(headings(app).first()).toHaveText(/^今日安排/)
 
-  // A day that was chosen stays.
+  // A chosen day stays.
   await strip(app).getByRole('button', { name: '周四' }).click()
   await app.sleepUntil('2027-06-22T08:00')
   await expect(strip(app).getByRole('button', { name: '周二' })).toContainText('今')
@@ -120,11 +120,11 @@ test('left open over night, the schedule moves on to the new day', async ({ app 
   await expect(headings(app).nth(1)).toHaveText(/^今日安排/)
 })
 
-test('the strip follows the list, and the list the strip', async ({ app, page }) => {
+test('the strip follows the list, and the list follows the strip', async ({ app, page }) => {
   await app.login()
   await app.open(`${folder}/index`)
   await expect(app.top.getByText('今日安排(5)')).toBeInViewport()
-  // The days before lie above it.
+  // The earlier days are above the visible part.
   await expect(headings(app).first()).not.toBeInViewport()
   await expect(selected(app)).toContainText('今')
   await turn(app, -1)
@@ -140,7 +140,7 @@ test('the strip follows the list, and the list the strip', async ({ app, page })
   await expect(app.top.locator('.schedule-card').filter({ hasNotText: '韩松涛' })).toHaveCount(0)
 })
 
-test('a week that comes while another tab or page shows stands at today once the user is back', async ({ app }) => {
+test('a week that loads while another tab or page shows starts at today once the user returns', async ({ app }) => {
   await app.login()
   await app.open('/pages/workspace/teamwork/index')
   await app.next({ path: list, hold: true })
@@ -164,7 +164,7 @@ test('a week that comes while another tab or page shows stands at today once the
   await expect(headings(app).last()).toBeInViewport()
   await expect(selected(app)).toContainText('周日')
 
-  // Two quick taps load the tab again, from its top on. On a busy machine they may come too far apart.
+  // Two quick taps load the tab again and scroll to its top. On a busy machine the pause between the taps may be too long.
   await expect(async () => {
     await app.top.getByRole('button', { name: '日程安排' }).dblclick()
     await expect(headings(app).first()).toBeInViewport({ timeout: 3000 })
@@ -172,10 +172,10 @@ test('a week that comes while another tab or page shows stands at today once the
   }).toPass()
 })
 
-test('a repeating schedule is changed and deleted in part', async ({ app, page }) => {
+test('a part of a repeating schedule can be changed and deleted', async ({ app, page }) => {
   await app.login()
   await app.open(`${folder}/index`)
-  // The only one at this time of the week.
+  // No other schedule of the week has this time.
   const ofSeries = app.top.locator('.schedule-card').filter({ hasText: '19:00' })
   async function deletePart(part: string, question: string) {
     await ofSeries.getByRole('button', { name: '删除' }).click()
@@ -184,7 +184,7 @@ test('a repeating schedule is changed and deleted in part', async ({ app, page }
     await app.tap('确定')
     await expect(page.getByText('操作成功')).toBeVisible()
     await expect(ofSeries).toHaveCount(0)
-    // As long as the question fades out it takes every touch.
+    // The question blocks all touches until it has faded out.
     await expect(app.top.getByText(question)).toHaveCount(0)
   }
   await deletePart('删除此日程', '确定要删除此日程吗？')
@@ -209,7 +209,7 @@ test('a repeating schedule is changed and deleted in part', async ({ app, page }
   await turn(app, -2)
   await expect(ofSeries).toHaveCount(1)
 
-  // Deleted all the same, where only the answer got lost.
+  // The response gets lost, but the server has deleted the schedule.
   const first = app.top.locator('.schedule-card').first()
   const before = await app.top.locator('.schedule-card').count()
   await app.next({ path: '/teamwork/tk/work/schedule/del', drop: true })
@@ -218,7 +218,7 @@ test('a repeating schedule is changed and deleted in part', async ({ app, page }
   await expect(app.top.locator('.schedule-card')).toHaveCount(before - 1)
 })
 
-test('a schedule that a colleague keeps to himself is opened by nobody else, and the page says why', async ({ app }) => {
+test("a colleague's private schedule can't be opened by other users, and the page shows the reason", async ({ app }) => {
   const { post } = await colleagueOf(app)
   const code = await post<string>('/teamwork/tk/work/schedule/add', {
     title: '体检',
@@ -236,7 +236,7 @@ test('a schedule that a colleague keeps to himself is opened by nobody else, and
   await expect(app.top.getByText('体检')).toHaveCount(0)
 })
 
-test('who leaves before the week has come hears nothing of it', async ({ app, page }) => {
+test('if the user leaves before the week has loaded, no error shows', async ({ app, page }) => {
   await app.login()
   await app.open(published)
   await app.next({ path: list, hold: true })
@@ -249,7 +249,7 @@ test('who leaves before the week has come hears nothing of it', async ({ app, pa
   await app.release()
 })
 
-test('schedules of two weeks are tied to a log, and one to a node', async ({ app, page }) => {
+test('schedules of two weeks are linked to a log, and a schedule to a node', async ({ app, page }) => {
   await app.login()
   await app.open(published)
   await app.tap('关联日程')
@@ -261,7 +261,7 @@ test('schedules of two weeks are tied to a log, and one to a node', async ({ app
   await app.next({ path: list, status: 500 })
   await turn(app, 2)
   await expect(page.getByText('获取日程列表失败')).toBeVisible()
-  // A week that lacks the chosen day shows from its first one on.
+  // A week without the chosen day shows from its first day on.
   await page.route(
     `**${list}`,
     async (call) => {
@@ -293,7 +293,7 @@ test('schedules of two weeks are tied to a log, and one to a node', async ({ app
   await expect(page.getByText('关联成功')).toBeVisible()
   await app.open(`${folder}/index`)
   await expect(card(app, '业主大会筹备组例会')).toContainText('锦绣江南花园三期业主大会')
-  // Those of a series belong to no node.
+  // A schedule of a series can't be linked to a node.
   await app.open(`${folder}/modules/publishSuccess?code=RC1005&batch=2`)
   await expect(app.top.getByRole('button')).toHaveText(['返回'])
 })

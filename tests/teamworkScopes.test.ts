@@ -41,7 +41,7 @@ habits('teamwork scopes', {
   },
 })
 
-test('a log for one tag only is seen by whoever belongs to it', async ({ app, page }) => {
+test('a log for a single tag shows only to the members of this tag', async ({ app, page }) => {
   const text = '在 3 幢、5 幢门厅张贴会议公告'
   const log = () => app.top.locator('.card').filter({ hasText: text })
   const colleague = '13800000007'
@@ -74,7 +74,7 @@ test('a log for one tag only is seen by whoever belongs to it', async ({ app, pa
   })
   expect(sent!.describe).toContain(text)
   expect(sent!.imageList).toHaveLength(3)
-  // The next log doesn't begin with it.
+  // The next log doesn't start with this choice.
   expect(await app.stored('visibility_selection')).toBeNull()
   await looksFor(false)
 
@@ -97,7 +97,7 @@ test('a log for one tag only is seen by whoever belongs to it', async ({ app, pa
   await looksFor(false)
 })
 
-test('a new log begins open to everybody, and takes what is chosen for it', async ({ app }) => {
+test('a new log is visible to all users at first, and can get another visibility', async ({ app }) => {
   await app.login()
   await app.open(`${teamwork}/worklog/modules/LogEdit`)
   const scope = app.top.getByRole('button', { name: /^可视范围/ })
@@ -106,7 +106,7 @@ test('a new log begins open to everybody, and takes what is chosen for it', asyn
   await expect(app.top.getByText('已选人员：丁一凡')).toBeVisible()
   await scope.click()
   await line(app, '选择人员').click()
-  // The page below names him, too.
+  // The page below contains this name, too, so the test waits for the title.
   await expect(app.title).toHaveText('选择人员')
   await line(app, '丁一凡').click()
   await app.tap('保存')
@@ -122,14 +122,14 @@ test('a new log begins open to everybody, and takes what is chosen for it', asyn
   await expect.poll(() => bodies(app, '/teamwork/tk/user/draft/create')).toMatchObject([{ visibilityRequest: { type: 2 } }])
 })
 
-test('nobody drops out of a tag when its members change, nor comes back by a search', async ({ app, page }) => {
+test("a change of a tag's members keeps all other members, also during a search", async ({ app, page }) => {
   await app.login()
   await app.next({ path: '/teamwork/tk/tag/user/list', status: 500 })
   await app.open(tagPage('BQ03', '上门征集组'))
   await expect(app.top.getByRole('button', { name: '添加' })).toHaveCount(0)
   await app.tap('重新加载')
 
-  // One of them has left the staff.
+  // One of the members no longer belongs to the staff.
   await app.tap('添加')
   await expect(app.top.getByRole('button', { name: '清空(5)' })).toBeVisible()
   await line(app, '林初').click()
@@ -150,7 +150,7 @@ test('nobody drops out of a tag when its members change, nor comes back by a sea
   await expect(app.top.locator('.van-cell')).toHaveCount(5)
   expect((await bodies(app, setMembers)).map(({ userList }) => (userList as unknown[]).length)).toEqual([6, 5])
 
-  // Back without a choice nothing is sent.
+  // If the user goes back without a choice, the page sends nothing.
   await app.tap('添加')
   await expect(line(app, '林初')).toBeVisible()
   await app.pressBack()
@@ -159,7 +159,7 @@ test('nobody drops out of a tag when its members change, nor comes back by a sea
   await expect(page.getByText('添加成员成功')).toHaveCount(0)
 })
 
-test('a tag whose deletion failed is not told as deleted, also where its code is a number', async ({ app, page }) => {
+test("a failed deletion of a tag isn't reported as successful, also if the tag's code is a number", async ({ app, page }) => {
   const reply = (data: object[]) => ({ body: { code: '0000', data } })
   await app.login()
   await app.next({ path: '/teamwork/tk/tag/user/list', ...reply([]) })
@@ -171,17 +171,17 @@ test('a tag whose deletion failed is not told as deleted, also where its code is
   await expect(page.getByText('删除成功')).toHaveCount(0)
 })
 
-test('who has just been added to a tag stays when the next one is removed', async ({ app, page }) => {
+test('a person who has just been added to a tag stays when another person is removed', async ({ app, page }) => {
   await app.login()
   await app.open(tagPage('BQ03', '上门征集组'))
   await app.tap('添加')
   await line(app, '林初').click()
-  // The look before the change is answered, the list after it isn't yet.
+  // The check before the change gets a response, the list after the change is still loading.
   await app.next({ path: '/teamwork/tk/tag/user/list', wait: 1 })
   await app.next({ path: '/teamwork/tk/tag/user/list', hold: true })
   await app.tap('保存')
   await expect(page.getByText('添加成员成功')).toBeVisible()
-  // Keys get past the overlay.
+  // The overlay doesn't block keys.
   for (const name of ['移出', '移出冯立春', '保存']) await app.top.getByRole('button', { name, exact: true }).press('Enter')
   await app.release()
   await expect(page.getByText('编辑成功')).toBeVisible()
@@ -189,7 +189,7 @@ test('who has just been added to a tag stays when the next one is removed', asyn
   expect((await bodies(app, setMembers)).map(({ userList }) => (userList as unknown[]).length)).toEqual([6, 5])
 })
 
-test("a tag is deleted, though its members haven't come again since the last change", async ({ app, page }) => {
+test('a tag can be deleted even if its members failed to reload after the last change', async ({ app, page }) => {
   await app.login()
   await app.open(`${tagPages}/index`)
   await line(app, '上门征集组').click()
@@ -206,7 +206,7 @@ test("a tag is deleted, though its members haven't come again since the last cha
   await expect(line(app, '上门征集组')).toHaveCount(0)
 })
 
-test('chosen people become a tag, once, though its members fail at first', async ({ app, page }) => {
+test('chosen people are saved as a tag only once, even if saving the members fails at first', async ({ app, page }) => {
   await app.login()
   await app.open(scopePage)
   await app.top.getByRole('radio', { name: '只给谁看' }).click()
@@ -227,7 +227,7 @@ test('chosen people become a tag, once, though its members fail at first', async
 
   await line(app, '选择标签').click()
   await expect(line(app, '客服(2)')).toBeVisible()
-  // One without members gets them first.
+  // For a tag without members the page first asks for members.
   await line(app, '待分配').click()
   await expect(app.title).toHaveText('待分配(0)')
   await app.tap('添加')
@@ -267,7 +267,7 @@ test('tags are created, renamed and deleted until none is left', async ({ app, p
   await expect(app.top.getByText('暂无标签组')).toBeVisible()
 })
 
-test("who goes on to the next tag at once isn't taken to the one before", async ({ app }) => {
+test("a user who creates another tag at once isn't led to the previous tag", async ({ app }) => {
   await app.login()
   await app.open(`${tagPages}/index`)
   for (const name of ['夜班', '早班']) {
@@ -281,7 +281,7 @@ test("who goes on to the next tag at once isn't taken to the one before", async 
   await expect(app.title).toHaveText('标签管理')
 })
 
-test('each tab loads when it is first shown, and again after a double tap', async ({ app }) => {
+test('each tab loads when it first shows, and again after a double tap', async ({ app }) => {
   await app.login()
   const [logPage, week, projects] = ['/teamwork/tk/node/content/page', '/teamwork/tk/work/schedule/list', '/teamwork/tk/project/page']
   await app.open(`${teamwork}/index`)
@@ -295,7 +295,10 @@ test('each tab loads when it is first shown, and again after a double tap', asyn
   await expect.poll(() => app.requests(logPage)).toHaveLength(2)
 })
 
-test("a list behind a deletion that can't load keeps silent, and loads again once it is seen", async ({ app, page }) => {
+test('a hidden list that fails to reload after a deletion shows no error, and loads again when the user opens it', async ({
+  app,
+  page,
+}) => {
   const logPage = '/teamwork/tk/node/content/page'
   const log = app.top.locator('.card:visible').filter({ hasText: '在 3 幢、5 幢门厅张贴会议公告' })
   await app.login()
@@ -316,7 +319,7 @@ test("a list behind a deletion that can't load keeps silent, and loads again onc
   await expect(log).toHaveCount(0)
 })
 
-test("what is one's own is found in one place: a draft is deleted, a log taken back", async ({ app, page }) => {
+test("the tab with the user's own logs can delete a draft and turn a published log into a draft", async ({ app, page }) => {
   await app.login()
   await app.open(`${teamwork}/index`)
   await section(app, '我的').click()
@@ -327,7 +330,7 @@ test("what is one's own is found in one place: a draft is deleted, a log taken b
   await drafts.first().getByRole('button', { name: '删除' }).click()
   await app.tap('确定')
   await expect(drafts).toHaveCount(2)
-  // Deleted all the same, where only the answer got lost.
+  // The response gets lost, but the server has deleted the draft.
   await app.next({ path: '/teamwork/tk/user/draft/del', drop: true })
   await drafts.first().getByRole('button', { name: '删除' }).click()
   await app.tap('确定')

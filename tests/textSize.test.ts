@@ -6,7 +6,7 @@ test.use({
     use({ ...launchOptions, args: [...launchOptions.args!, '--blink-settings=minimumFontSize=18'] }),
 })
 
-/** How wide the boxes of icons are, and the icons in them. */
+/** Returns the widths of the icons' boxes and of the icons in them. */
 const sizes = (icons: Locator) =>
   icons.evaluateAll((all) =>
     all.map((icon) => {
@@ -17,7 +17,7 @@ const sizes = (icons: Locator) =>
   )
 
 for (const size of ['100%', '140%'])
-  test(`icons fill their boxes in a browser that draws text at ${size} and never small`, async ({ app, page }) => {
+  test(`icons fill their boxes in a browser that shows text at ${size} and with a minimum size`, async ({ app, page }) => {
     await page.addInitScript((textSize) => {
       const follow = () => document.body.style.setProperty('-webkit-text-size-adjust', textSize)
       document.addEventListener('readystatechange', follow, { once: true })
@@ -28,13 +28,13 @@ for (const size of ['100%', '140%'])
     expect(new Set(icons.map(({ box }) => box)).size).toBeGreaterThan(2)
     for (const { box, drawn } of icons) expect(Math.abs(drawn - box)).toBeLessThan(0.5)
 
-    // Nor does an icon stretch the line that it ends.
+    // An icon at the end of a line doesn't increase the line's height.
     await app.open('/pages/workspace/manage/community/modifyCommunity?id=3001')
     const pencil = app.top.getByRole('button', { name: '修改地区' })
     await expect(pencil).toBeVisible()
     expect((await pencil.boundingBox())!.height).toBeLessThan(32)
 
-    // Nor is a text cut that has too little room beside others: an amount before its unit, the last of five tabs.
+    // Texts with little room aren't cut: an amount before its unit, the last of five tabs.
     await page.setViewportSize({ width: 360, height: 640 })
     await app.open('/pages/workspace/good/settings/call/index?goodsCode=GO2001&superCode=VS1201&goodsType=1000&cId=3031')
     const widths = (text: Locator) => text.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)
@@ -44,7 +44,7 @@ for (const size of ['100%', '140%'])
     await expect(tabs).toHaveCount(5)
     for (const tab of await tabs.all()) expect(await widths(tab)).toBe(0)
 
-    // Nor does a duration break before its unit, or a short link at all.
+    // A duration doesn't break before its unit, and a short link doesn't break at all.
     await app.open('/pages/workspace/teamwork/schedule/detail?code=RC1001')
     const lines = (text: Locator) =>
       text.evaluate((element) => {
@@ -55,7 +55,7 @@ for (const size of ['100%', '140%'])
     expect(await lines(app.top.getByText('0.7小时', { exact: true }))).toBe(1)
     expect(await lines(app.top.locator('.car-use').getByRole('button', { name: '详情' }))).toBe(1)
 
-    // A tick keeps to its box, an icon to the middle of its button, and chips leave room for the button beside them.
+    // A tick fits into its box, an icon is in the middle of its button, and chips leave room for the button beside them.
     await app.open('/pages/workspace/process/create')
     await expect(app.top.getByRole('checkbox')).toBeVisible()
     const [tick] = await sizes(app.top.locator('.van-checkbox .van-icon'))

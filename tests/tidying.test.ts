@@ -59,7 +59,7 @@ async function addPhoto(app: App) {
   await expect(app.top.getByText('上传中')).toHaveCount(0)
 }
 
-/** What the server has of 烟感探测器: place, text and number of photos. */
+/** Returns the results of 烟感探测器 on the server: place, text and number of photos. */
 async function stored(app: App) {
   const address = '/eval/assign/data/point/result/list?assignCode=XC3001&communityId=3001&assignDataCode=XF0101&pageNo=1&pageSize=20'
   const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
@@ -74,7 +74,7 @@ async function stored(app: App) {
 const atFirst = ['1层 5幢大堂烟感被防尘罩封住，未拆除。 2', '1层 烟感报警测试正常，主机显示位置与现场一致。 1']
 const tidied = ' 商铺A&B#1 门前消火栓被花箱挡住，箱门只能开到一半。 3'
 
-test('findings are tidied together into one result', async ({ app, page }) => {
+test('several findings are combined into a single result', async ({ app, page }) => {
   await page.setViewportSize({ width: 360, height: 640 })
   await tidy(app)
   expect(await inTheHand(app)).toEqual([])
@@ -104,7 +104,10 @@ async function record(app: App) {
   await expect(app.top.getByText('楼层结构/到楼层')).toBeVisible()
 }
 
-test('place A, then B, then A again: the result holds what is stored at A, once, and what was typed', async ({ app, page }) => {
+test('after a change from place A to B and back, the result contains the stored data of A once, with the typed text', async ({
+  app,
+  page,
+}) => {
   await record(app)
   await description(app).fill('复查：')
 
@@ -122,7 +125,7 @@ test('place A, then B, then A again: the result holds what is stored at A, once,
   await expect(photos(app)).toHaveCount(1)
   await expect(app.top.getByLabel('删除无法正常使用')).toHaveCount(0)
 
-  // Who has shortened it there isn't overruled.
+  // The form keeps the user's shortened text.
   await description(app).fill('复查：一致。')
   await pick(app, '参照物', b)
   await expect(photos(app)).toHaveCount(2)
@@ -134,7 +137,7 @@ test('place A, then B, then A again: the result holds what is stored at A, once,
   expect(await stored(app)).toEqual([atFirst[0], '1层 复查：一致。 1'])
 })
 
-test('what a colleague stores at a place before the result goes out joins it, what the form has sent itself does not', async ({
+test("a colleague's result at the same place is merged before the save, but the form's own saved result isn't merged again", async ({
   app,
   page,
 }) => {
@@ -160,7 +163,7 @@ test('what a colleague stores at a place before the result goes out joins it, wh
   await app.next({ path: list, status: 503, times: 2 })
   await app.tap('不合格')
   await page.getByRole('dialog').getByText('取消').click()
-  // Who comes back from another place finds it there again.
+  // After a change to another place and back, the form shows the same text again.
   await pick(app, '参照物', '南苑组团/5幢/1单元/1层')
   await expect(description(app)).toHaveValue(/^面板松动5幢/)
   await pick(app, '参照物', '南苑组团/3幢/2单元/1层')
@@ -170,7 +173,7 @@ test('what a colleague stores at a place before the result goes out joins it, wh
   expect(await stored(app)).toEqual([...atFirst, '1层 面板松动电池盖缺失 1'])
 })
 
-test('an issue that a colleague adds to a result with the same photos is seen before that is replaced', async ({ app }) => {
+test('an issue that a colleague adds to a result with the same photos is shown before the result is replaced', async ({ app }) => {
   const look = '/eval/assign/point/assigndata/result'
   await record(app)
   await pick(app, '参照物', '南苑组团/3幢/2单元/1层')
@@ -192,7 +195,7 @@ test('an issue that a colleague adds to a result with the same photos is seen be
   expect(await app.requests(enter)).toHaveLength(2)
 })
 
-test('an issue that the office has added since the houses were opened goes out with a result', async ({ app, page }) => {
+test('an issue that the office has added since the houses were opened can be chosen for a result', async ({ app, page }) => {
   await app.login()
   await app.open(`${folder}/house/addrBasicPage?code=XC3001&id=3001&name=锦绣江南花园三期`)
   await app.allLoaded()
@@ -208,7 +211,7 @@ test('an issue that the office has added since the houses were opened goes out w
   await expect(app.top.getByLabel('删除电池盖缺失')).toBeVisible()
 })
 
-test("findings that were tidied don't come along with the next one", async ({ app }) => {
+test("findings that were combined into a result aren't added to the next result", async ({ app }) => {
   await tidy(app)
   await pick(app, '检查项', '报警/烟感探测器')
   await app.next({ path: '/eval/app/assign/waithandle/list', hold: true })
@@ -221,7 +224,7 @@ test("findings that were tidied don't come along with the next one", async ({ ap
   await expect(description(app)).not.toHaveValue(/花箱挡住/)
 })
 
-test('a result whose answer got lost is there once when it is saved again', async ({ app, page }) => {
+test('a result whose response got lost is stored once when the user saves again', async ({ app, page }) => {
   await tidy(app)
   await pick(app, '检查项', '报警/烟感探测器')
   await app.next({ path: enter, drop: true })
@@ -236,10 +239,10 @@ test('a result whose answer got lost is there once when it is saved again', asyn
 })
 
 for (const [what, order, drafts] of [
-  ['that the server has already', { drop: true }, 3],
-  ['that the server has refused', { code: '9999', msg: '服务繁忙' }, 6],
+  ['with a lost response', { drop: true }, 3],
+  ['refused by the server', { code: '9999', msg: '服务繁忙' }, 6],
 ] as const) {
-  test(`a form ${what} is stored on the phone, leads back past itself and arrives once`, async ({ app, page }) => {
+  test(`a form ${what} is saved on the phone, closes with its page and is sent once`, async ({ app, page }) => {
     await tidy(app)
     await pick(app, '检查项', '报警/烟感探测器')
     await app.tap('西北')
@@ -274,7 +277,7 @@ for (const [what, order, drafts] of [
   })
 }
 
-test('a place that was changed after a lost answer reaches the server with the finding', async ({ app, page }) => {
+test('a place changed after a lost response is sent with the finding', async ({ app, page }) => {
   await tidy(app)
   await pick(app, '检查项', '报警/烟感探测器')
   await app.tap('西北')
@@ -295,7 +298,7 @@ test('a place that was changed after a lost answer reaches the server with the f
   await expect(finding(app, '烟感探测器，东北')).toBeVisible()
 })
 
-test('a finding that is put in order at once leads back past the page where it was taken', async ({ app, page }) => {
+test('a finding that the user completes at once leads back past the page where it was taken', async ({ app, page }) => {
   await open(app)
   const takeNoPhoto = () => page.locator('.van-action-sheet').getByText('取消').click()
   await app.top.getByRole('tab', { name: '草稿箱' }).click()
@@ -363,7 +366,7 @@ test('a summary is written', async ({ app, page }) => {
   await page.getByRole('dialog').getByRole('button').last().click()
   const text = app.top.getByLabel('汇总内容')
   await expect(text).toHaveValue(/支撑架松动/)
-  // What is written on after a lost answer doesn't show as if it were saved.
+  // Text typed after a lost response doesn't show as saved.
   await text.fill('乔木支撑架松动。')
   await app.next({ path: '/eval/assign/data/gathercontent/update', drop: true })
   await app.next({ path: '/eval/assign/data/gathercontent/detail', wait: 1 })

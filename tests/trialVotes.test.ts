@@ -3,11 +3,11 @@ import { type App, expect, test } from './support'
 
 const folder = 'pages/workspace/vote/experience'
 
-/** The options of a topic, by its title. */
+/** Finds a topic with its options by its title. */
 const topic = (app: App, title: string) => app.top.locator('.topic-item').filter({ hasText: title })
 const next = (app: App, text = '下一页') => app.tap(text)
 
-test('a trial goes from the card to its end, and leaves nothing behind on the server', async ({ app, page }) => {
+test('a trial leads from the card to its end, and stores nothing on the server', async ({ app, page }) => {
   test.slow()
   await app.login(undefined, `/#/${folder}/preIndex?subjectCode=S001&communityId=3001&backType=back`)
   await app.tap('知道了')
@@ -56,7 +56,7 @@ test('a trial goes from the card to its end, and leaves nothing behind on the se
   expect(sent).toEqual([])
 })
 
-test('a ballot refuses what its limits forbid, and says at the end what is wrong', async ({ app, page }) => {
+test('a ballot refuses choices beyond its limits, and lists the mistakes at the end', async ({ app, page }) => {
   await app.login(undefined, `/#/${folder}/index?code=S001`)
   const whole = topic(app, '选聘物业服务企业')
   await whole.getByText('全部反对').click()
@@ -76,12 +76,12 @@ test('a ballot refuses what its limits forbid, and says at the end what is wrong
   await expect(mistakes).toContainText('最少选择1个党员，请修改')
   await mistakes.getByRole('button', { name: '返回修改' }).click()
 
-  // Opened by a scanned code, it leads home.
+  // The ballot was opened by its address, so the back button leads to the home tab.
   await app.top.getByLabel('返回').click()
   await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index'])
 })
 
-test("a signature that was given up is nobody's", async ({ app, page }) => {
+test("a signature that the user has given up isn't used", async ({ app, page }) => {
   await app.login(undefined, `/#/${folder}/confirmCandidate?subjectCode=S001`)
   await app.tap('去签名')
   await app.sign()
@@ -89,7 +89,7 @@ test("a signature that was given up is nobody's", async ({ app, page }) => {
   await expect(app.top.getByText('去签名')).toBeVisible()
   expect(await app.stored('signaureUrlInfo')).toBeNull()
 
-  // Its picture is ready only after the user has gone back.
+  // The signature's picture is ready only after the user has gone back.
   await page.evaluate(() => {
     const { toBlob } = HTMLCanvasElement.prototype
     HTMLCanvasElement.prototype.toBlob = function (done, ...form) {
@@ -110,14 +110,14 @@ test("a signature that was given up is nobody's", async ({ app, page }) => {
 const upright = { width: 390, height: 844 }
 const across = { width: 844, height: 390 }
 for (const [name, begun, saved] of [
-  ['whose screen turns while one signs', upright, across],
-  ['whose screen is turned back', across, upright],
+  ['that is turned during the signature', upright, across],
+  ['that is turned back', across, upright],
 ] as const) {
-  test(`a signature is stored whole and upright on a phone ${name}`, async ({ app, page }) => {
+  test(`a signature is stored complete and upright on a phone ${name}`, async ({ app, page }) => {
     await page.setViewportSize(begun)
     await app.login(undefined, `/#/${folder}/confirmCandidate?subjectCode=S001`)
     await app.tap('去签名')
-    // A line below the words' whole length, as one reads them.
+    // The drawn line runs below the whole signature, as seen by the reader.
     const pad = (await app.top.locator('canvas').boundingBox())!
     const [left, right, top, bottom] = [pad.x + 20, pad.x + pad.width - 20, pad.y + 20, pad.y + pad.height - 20]
     const [start, end] = begun === across ? [bottom, right] : [top, left]
@@ -151,11 +151,11 @@ for (const [name, begun, saved] of [
   })
 }
 
-test('a signature stays as it was written, however often the screen turns, and with the pen on it', async ({ app, page }) => {
+test('a signature stays unchanged however often the screen turns, even during a stroke', async ({ app, page }) => {
   await app.login(undefined, `/#/${folder}/confirmCandidate?subjectCode=S001`)
   await app.tap('去签名')
   const canvas = app.top.locator('canvas')
-  /** How many pixels are written on. */
+  /** Returns the number of drawn pixels. */
   const ink = () =>
     canvas.evaluate((pad: HTMLCanvasElement) => {
       const { data } = pad.getContext('2d')!.getImageData(0, 0, pad.width, pad.height)
@@ -175,7 +175,7 @@ test('a signature stays as it was written, however often the screen turns, and w
   await expect.poll(async () => (await ink()) / written).toBeCloseTo(1)
 })
 
-test('a ballot that did not come is offered again', async ({ app }) => {
+test('a ballot that failed to load can be loaded again', async ({ app }) => {
   await app.next({ path: '/poll/vote/ticket/content/get', status: 500 })
   await app.login(undefined, `/#/${folder}/index?code=S001`)
   await app.top.getByText('重新加载').click()

@@ -1,11 +1,11 @@
 import { colleagueOf } from './colleague'
 import { expect, test } from './support'
 
-// Who taps something on a slow line may turn back before the app has all that it needs.
+// On a slow network the user may go back before the app has loaded all data for a tap.
 
 const below = '/pages/user/aboutUs/aboutUs'
 
-test('a list to choose from never opens above the next page', async ({ app }) => {
+test('a list of choices never opens above the next page', async ({ app }) => {
   await app.login()
   await app.open(below)
   for (const [address, path, row] of [
@@ -27,7 +27,7 @@ test('a list to choose from never opens above the next page', async ({ app }) =>
   }
 })
 
-test('a page whose script never comes is taken back, and the form below keeps what was typed', async ({ app, page }) => {
+test('a page whose script never loads can be cancelled, and the form below keeps the typed text', async ({ app, page }) => {
   await app.login()
   await app.open(below)
   await app.open('/pages/order/goods/apply?code=G10005')
@@ -49,7 +49,7 @@ test('a page whose script never comes is taken back, and the form below keeps wh
   await expect(app.title).toHaveText('关于Corvane')
 })
 
-test('an application names the account that was still to come', async ({ app }) => {
+test('an application contains the account that was still loading at the tap', async ({ app }) => {
   const path = '/order/user/order/apply'
   await app.login()
   async function applyEarly() {
@@ -58,7 +58,7 @@ test('an application names the account that was still to come', async ({ app }) 
     await app.tap('立即申请')
     await expect(app.top.locator('.busy-layer__box')).toBeVisible()
   }
-  // Whoever turns back before it comes hasn't applied: nobody would be paid.
+  // Going back before the account has loaded cancels the application: without an account nobody could be paid.
   await applyEarly()
   await app.pressBack()
   await expect(app.page.getByText('未能获取最新信息，本次操作未提交，请重试')).toBeVisible()
@@ -72,7 +72,7 @@ test('an application names the account that was still to come', async ({ app }) 
   expect((await app.requests(path))[0].body.accountCode).toMatch(/^AC/)
 })
 
-test('a payout that a colleague has decided meanwhile is not decided again', async ({ app }) => {
+test("a payout that a colleague has decided meanwhile isn't decided again", async ({ app }) => {
   const flow = '/ams/trade/flow/sideline'
   await app.login()
   await app.open('/pages/user/amountAudit/applyAuditPage?type=audit&payNo=PO7001')
@@ -91,7 +91,7 @@ test('a payout that a colleague has decided meanwhile is not decided again', asy
   expect(await app.requests(`${flow}/check`)).toHaveLength(1)
 })
 
-test('a vote noted at the door asks which one counts, also where the house has voted meanwhile', async ({ app }) => {
+test('a vote recorded at the door asks which vote counts, also if the house has voted meanwhile', async ({ app }) => {
   const [look, save] = ['/poll/vote/elector/detail', '/poll/visit/goHouse/save']
   await app.login()
   await app.open('/pages/workspace/vote/offline/index?code=VS1201')

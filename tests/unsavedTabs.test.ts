@@ -15,7 +15,7 @@ const [meeting, survey, calls, door, checks, house] = [
 const tab = (app: App, name: string) => app.top.getByRole('tab', { name, exact: true })
 const question = (app: App) => app.top.getByRole('dialog').filter({ hasText: '当前页的修改还未保存，是否保存？' })
 const isOpen = (app: App, name: string) => expect(tab(app, name)).toHaveAttribute('aria-selected', 'true')
-/** The first switch, checkbox or text field of that name. */
+/** Finds the first switch, checkbox or text field with this name. */
 const fieldNamed = (app: App, name: string) =>
   app.top
     .locator('[role=switch], [role=checkbox], input, textarea')
@@ -24,10 +24,10 @@ const fieldNamed = (app: App, name: string) =>
 
 const valueOf = (field: Locator) => field.evaluate((element: HTMLInputElement) => element.getAttribute('aria-checked') ?? element.value)
 
-/** Types the text, or turns the switch. */
+/** Types the text, or changes the switch. */
 const change = (field: Locator, text?: string) => (text === undefined ? field.click() : field.fill(text))
 
-/** Opens a tab that shows this field, and waits until the stored values have come. */
+/** Opens a tab that contains the field, and waits until the stored values have loaded. */
 async function openTab(app: App, name: string, field: string) {
   await tab(app, name).click()
   await isOpen(app, name)
@@ -91,7 +91,7 @@ for (const [address, name, other, label, text, path] of [
   })
 }
 
-/** Changes a meeting's code on the open tab, then answers "保存" as another tab is tapped. */
+/** Changes a meeting's code on the open tab, taps another tab and answers the question with "保存". */
 async function saveOnTheWay(app: App) {
   await (await openTab(app, '政府平台', '住建授权码')).fill('HZ-2')
   await tab(app, '网络投票').click()
@@ -117,7 +117,7 @@ for (const [what, order, reason, next] of [
   })
 }
 
-test('a tab that lacks something says so and stays open, also after the back key', async ({ app }) => {
+test('a tab with a missing value shows a message and stays open, also after the back key', async ({ app }) => {
   await openPage(app, meeting)
   await saveOnTheWay(app)
   await expect(app.page.getByText('请完善政府平台授权码')).toBeVisible()
@@ -132,7 +132,7 @@ test('a tab that lacks something says so and stays open, also after the back key
   await expect(fieldNamed(app, '住建授权码')).toHaveValue('HZ-2')
 })
 
-test('no other tab opens while a save is on its way, and the next one can be saved at once', async ({ app }) => {
+test('no other tab opens during a save, and the next tab can be saved at once', async ({ app }) => {
   const path = '/poll/manage/online/config/modify'
   await openPage(app, meeting)
   await change(await openTab(app, '网络投票', '房屋展示已投'))
@@ -142,7 +142,7 @@ test('no other tab opens while a save is on its way, and the next one can be sav
   await tab(app, '项目安全').dispatchEvent('click')
   await expect(question(app)).toHaveCount(0)
   await isOpen(app, '网络投票')
-  // The reload after the save gets no answer before the user goes on.
+  // The reload after the save is still running when the user continues.
   await app.next({ path: '/poll/manage/subject/config/get', hold: true })
   await app.release()
   await expect(app.page.getByText('保存成功')).toBeVisible()
@@ -151,7 +151,7 @@ test('no other tab opens while a save is on its way, and the next one can be sav
   await expect.poll(() => app.requests('/poll/subject/security/config/set')).toHaveLength(1)
 })
 
-test('words in an editor are saved or dropped, too; words that were only looked at raise no question', async ({ app }) => {
+test('text in an editor is saved or discarded, too; an unchanged text raises no question', async ({ app }) => {
   await openPage(app, calls)
   await tab(app, '服务话术').click()
   await app.tap('编辑')
@@ -176,7 +176,7 @@ for (const [address, name, other, label] of [
   [meeting, '网络投票', '项目安全', '房屋展示已投'],
   [house, '房屋标签', '房屋信息', '重点业主'],
 ] as const) {
-  test(`users who may not save are asked nothing: ${name}`, async ({ app }) => {
+  test(`users without the right to save get no question: ${name}`, async ({ app }) => {
     await openPage(app, address, '13800000007')
     await change(await openTab(app, name, label))
     await tab(app, other).click()
@@ -184,7 +184,7 @@ for (const [address, name, other, label] of [
   })
 }
 
-test('tags of a house that were changed outlast a page above them', async ({ app }) => {
+test('changed tags of a house stay while another page is open above them', async ({ app }) => {
   await openPage(app, house)
   const field = await openTab(app, '房屋标签', '重点业主')
   await change(field)

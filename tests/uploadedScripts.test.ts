@@ -3,7 +3,7 @@ import { type App, expect, test } from './support'
 const script = 'document.getElementById("seen").textContent = localStorage.getItem("corvane:token")'
 const thief = `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="99"><text id="seen" y="20">Nothing</text><script>${script}</script></svg>`
 
-/** Stores the drawing as a user could; gives its address. */
+/** Uploads the drawing as a user could. Returns its address. */
 async function uploadThief(app: App): Promise<string> {
   const headers = { 'X-Token': await app.stored('token') }
   const { data: code } = await fetch(`${app.server}/sec/oss/temp/code`, { headers }).then((answer) => answer.json())
@@ -17,7 +17,7 @@ async function uploadThief(app: App): Promise<string> {
 const elsewhere = 'http://elsewhere.example/page'
 const openWebView = (app: App, address: string) => app.open(`/pages/user/webview/webview?src=${encodeURIComponent(address)}`)
 
-test("an uploaded drawing can't read the session in the web view page, whatever address leads to it", async ({ app, page }) => {
+test("an uploaded drawing can't read the session in the web view page, whatever address leads to the drawing", async ({ app, page }) => {
   await app.login()
   const file = await uploadThief(app)
   await page.route(elsewhere, (route) => route.fulfill({ status: 302, headers: { Location: file } }))

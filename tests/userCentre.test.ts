@@ -3,7 +3,7 @@ import { expect, test } from './support'
 const home = 'pages/main/tabbar/index/index'
 const grant = '/sec/auth/qrcode/confirm'
 
-test('another client is let in by its code, once the disclaimer has been accepted', async ({ app, page }) => {
+test('another client is authorised by its code, once the user has accepted the disclaimer', async ({ app, page }) => {
   await app.login()
   await app.open('/pages/main/tabbar/user/user')
   await page.evaluate(() => Object.assign(window.phone, { scan: 'A001', answers: { 'permission.request': 1 } }))
@@ -22,7 +22,7 @@ test('another client is let in by its code, once the disclaimer has been accepte
   expect((await app.requests(grant)).map(({ body }) => body.limit)).toEqual([2])
 })
 
-test('a code that expires or is refused grants nothing, and another one can be scanned', async ({ app, page }) => {
+test('an expired or refused code authorises nothing, and another code can be scanned', async ({ app, page }) => {
   await app.login()
   await app.open('/pages/user/scancode/authscan?code=A001')
   await app.top.getByText('我已经阅读并同意').click({ position: { x: 20, y: 10 } })
@@ -48,12 +48,12 @@ test('a code that expires or is refused grants nothing, and another one can be s
     await expect(app.top.getByText('抱歉，您无权进行操作，请使用管理员账号授权')).toHaveCount(adminsOnly)
     await expect(app.top.getByRole('button', { name: '单次授权' })).toHaveCount(0)
   }
-  // The request that was turned down above is worth nothing any more.
+  // The code that the user has refused above is no longer valid.
   await app.open('/pages/user/scancode/authscan?code=A002')
   await expect(page.getByText('二维码已失效')).toBeVisible()
 })
 
-test('the page about the app looks for a newer version and copies the filing number', async ({ app, page }) => {
+test('the page about the app checks for a newer version and copies the filing number', async ({ app, page }) => {
   await app.login()
   await app.open('/pages/user/aboutUs/aboutUs')
   const answers: [unknown, string][] = [

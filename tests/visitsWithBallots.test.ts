@@ -6,7 +6,7 @@ const houseName = '1幢1单元102室'
 interface Canvass {
   list: string
   form: string
-  /** Leads from the visit form to what is filled in at the door. */
+  /** Button of the visit form that opens the ballot or the questions. */
   fillIn: string
   answer?: string
   save: string
@@ -80,7 +80,7 @@ async function agreeOnReturn(app: App) {
 const ways: [string, Canvass, (app: App) => Promise<unknown>, object, back?: (app: App) => Promise<unknown>][] = [
   ['a remark, from a ballot', votes, (app) => app.top.getByLabel('拜访备注').fill('周六再来'), { visitRemark: '周六再来' }],
   ['a return visit, from a receipt by the back key', votes, agreeOnReturn, { appointContent: '补签授权委托书' }, (app) => app.pressBack()],
-  ['a photo on its way, from a survey', surveys, addPhoto, { visitImage: [expect.stringContaining('/visitImages/')] }],
+  ['a photo that is still being uploaded, from a survey', surveys, addPhoto, { visitImage: [expect.stringContaining('/visitImages/')] }],
   [
     'a tag, from the receipt of a survey',
     surveys,
@@ -90,7 +90,7 @@ const ways: [string, Canvass, (app: App) => Promise<unknown>, object, back?: (ap
   ],
 ]
 for (const [name, canvass, enter, sent, back] of ways)
-  test(`what was entered about a visit can still be saved after the household has voted: ${name}`, async ({ app, page }) => {
+  test(`data entered about a visit can still be saved after the household has voted: ${name}`, async ({ app, page }) => {
     await openVisit(app, canvass, !!back)
     await enter(app)
     await handIn(app, canvass)
@@ -103,7 +103,7 @@ for (const [name, canvass, enter, sent, back] of ways)
     await expect(code).toHaveValue(/^[A-X]\d{5}$/)
     const joinCode = await code.inputValue()
     await expect(app.top.getByText('上传中')).toBeHidden()
-    // The visit that the server has noted along with the ballot isn't taken for one that never arrived.
+    // The server has stored a visit together with the ballot. The app must not take this visit for the lost visit.
     await page.route(`**${canvass.savePath}`, (call) => call.abort(), { times: 1 })
     await app.tap(canvass.save)
     await app.saidUnanswered()

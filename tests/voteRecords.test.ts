@@ -25,11 +25,11 @@ async function fillBallot(app: App) {
   await topic(app, '公共收益').getByText('更新门禁与监控').click()
   await topic(app, '授权').getByText('从多', { exact: true }).click()
   await app.tap('下一步')
-  // Of three uses of the income only one was chosen.
+  // The voter has chosen only one of three uses of the income, so the ballot asks for a confirmation.
   await app.top.getByText('立即提交').click()
 }
 
-test('a ticket joins, gets its ballot and is deleted, and both lists of the voters follow', async ({ app, page }) => {
+test('a new ticket gets its ballot and is deleted, and both lists of voters show the changes', async ({ app, page }) => {
   test.slow()
   await app.login(undefined, records)
   await openTickets(app, house)
@@ -55,7 +55,7 @@ test('a ticket joins, gets its ballot and is deleted, and both lists of the vote
   })
 
   await app.tap('修改结果')
-  // A ticket that came by phone has no ballot that waits in a box.
+  // A ticket recorded by phone can't have a paper ballot that waits for the counting.
   await expect(app.top.getByText('已投待唱票')).toHaveCount(0)
   await app.tap('下一步')
   await expect(app.title).toHaveText('您正在修改表决票')
@@ -64,7 +64,7 @@ test('a ticket joins, gets its ballot and is deleted, and both lists of the vote
   await app.tap('提交')
   await app.tap('确定')
   await expect(app.top.getByText('提交成功')).toBeVisible()
-  // The ballot below has been handed in: the back key leads past it, too.
+  // The ballot below has been submitted, so the back key skips it, too.
   await app.pressBack()
   await expect(app.title).toHaveText('共1张表决票')
   await app.tap('查看结果')
@@ -99,7 +99,7 @@ test('a ticket joins, gets its ballot and is deleted, and both lists of the vote
     voucherImageUrlList: [],
   })
   await app.pressBack()
-  // The rows may still move.
+  // The rows may still change.
   await expect(app.top.locator('.busy-layer__box')).toBeVisible()
   await app.release()
   await expect(elector).toContainText('未参会')
@@ -107,7 +107,7 @@ test('a ticket joins, gets its ballot and is deleted, and both lists of the vote
   await expect(app.top.locator('.card')).not.toContainText('P20001')
 })
 
-test('a ticket whose code is a number gets its ballot by its own channel', async ({ app, page }) => {
+test('a ticket whose code is a number gets its ballot through its own channel', async ({ app, page }) => {
   const ticket = { code: 'T1', joinCode: 20001, status: 2, statusText: '参会票', voteType: 5, useThisVote: true }
   await app.login(undefined, records)
   await app.next({ path: '/poll/elector/join/record/list', body: { code: '0000', data: [ticket] }, times: 9 })
@@ -122,7 +122,7 @@ test('a ticket whose code is a number gets its ballot by its own channel', async
   expect(await lastBody(app, '/poll/vote/exec/custom')).toMatchObject({ joinCode: 20001, voteType: 5, basisFlag: true })
 })
 
-test('each deletion begins with proofs of its own, and waits for them', async ({ app, page }) => {
+test('each deletion starts without proofs, and waits for their upload', async ({ app, page }) => {
   await app.login(undefined, records)
   await openTickets(app, '2幢1单元102室')
   const deletion = (code: string) => app.top.locator('.card').filter({ hasText: code }).getByText('删除表决票').click()
@@ -148,7 +148,7 @@ test('each deletion begins with proofs of its own, and waits for them', async ({
   expect(sent.map(({ body }) => body)).toMatchObject([{ invalidType: 2, invalidReason: '', voucherImageUrlList: [] }])
 })
 
-test('a ballot that never came is asked for again; one taken by phone goes with its recording', async ({ app, page }) => {
+test('a ballot that failed to load can be loaded again, and a vote by phone is sent with its recording', async ({ app, page }) => {
   test.slow()
   await app.login(undefined, records)
   await openTickets(app, '1幢2单元101室')
@@ -189,7 +189,7 @@ test('a ballot that never came is asked for again; one taken by phone goes with 
   })
 })
 
-test('the filter of the records counts when it is confirmed, and an owner is called from the detail', async ({ app }) => {
+test('the filter of the records applies once it is confirmed, and an owner is called from the detail', async ({ app }) => {
   const path = '/poll/vote/record/page'
   await app.login(undefined, records)
   await expect(app.top.getByText('共 45 条')).toBeVisible()
@@ -206,10 +206,10 @@ test('the filter of the records counts when it is confirmed, and an owner is cal
   const icon = app.top.getByRole('button', { name: '筛选' })
   await icon.click()
   await app.tap('已投票')
-  // A second tap takes nothing back.
+  // A second tap on the same choice keeps the choice.
   await app.tap('已投票')
   await app.tap('短信')
-  // It tells of the rows that show, and these are still all of them.
+  // The icon shows the filter of the visible rows, which are still complete.
   await expect(icon).not.toHaveClass(/text-primary/)
   await app.tap('确定')
   await expect(app.top.getByText('共 1 条')).toBeVisible()
@@ -223,7 +223,7 @@ test('the filter of the records counts when it is confirmed, and an owner is cal
   await expect(app.top.getByRole('button', { name: '联系业主' })).toBeVisible()
 })
 
-test('a ballot whose answer got lost is found among the tickets; of a corrected one the operator says whether it counts', async ({
+test('a ballot whose response got lost is found among the tickets; for a corrected ballot the operator decides whether it counts', async ({
   app,
   page,
 }) => {

@@ -10,7 +10,7 @@ const choose = (app: App, tab: string) => app.top.getByRole('tab', { name: tab }
 const evidence = (app: App) => app.top.getByRole('switch', { name: '开启保全证据' })
 const lastBody = async (app: App, path = saves) => (await app.requests(path)).pop()!.body
 
-test('settings are changed, with a contact and a button text chosen on the way, and saved together', async ({ app }) => {
+test('settings are changed, with a contact and a button text chosen on other pages, and saved together', async ({ app }) => {
   await app.login('13800000001', '/#/pages/workspace/vote/index/index')
   const card = app.card('关于选聘物业服务企业并签订服务合同的表决')
   await app.top.getByPlaceholder('请输入活动名称').fill('选聘')
@@ -69,7 +69,7 @@ for (const [tab, path, text] of [
   ['政府平台', loads, '授权码设置'],
   ['项目安全', '/poll/subject/security/config/get', '数据锁'],
 ]) {
-  test(`settings that don't load can't be saved: ${tab}`, async ({ app }) => {
+  test(`settings that failed to load can't be saved: ${tab}`, async ({ app }) => {
     await openSettings(app)
     await expect(app.top.getByText('投票前设置')).toBeVisible()
     await choose(app, tab === '网络投票' ? '项目安全' : '网络投票')
@@ -83,7 +83,7 @@ for (const [tab, path, text] of [
   })
 }
 
-test("the switch for evidence goes back whenever its save doesn't go through", async ({ app }) => {
+test('the switch for evidence returns after each cancelled or failed save', async ({ app }) => {
   await openSettings(app)
   await evidence(app).click()
   await expect(app.top.getByText('确定要关闭存证吗？')).toBeVisible()
@@ -111,11 +111,11 @@ test("the switch for evidence goes back whenever its save doesn't go through", a
   expect(await lastBody(app)).toMatchObject({ twcSwitch: true, chainChannel: '2' })
 })
 
-test('evidence that was started without an answer is finished once the settings show it', async ({ app }) => {
+test('evidence whose activation got no response counts as active once the settings show it', async ({ app }) => {
   await openSettings(app, '/pages/workspace/vote/setting/index?code=VS1101')
   await expect(evidence(app)).not.toBeChecked()
   await app.next({ path: saves, drop: true })
-  // The look right before it; then the one that asks what came of it.
+  // The first request is the check before the save, the next request asks for the outcome.
   await app.next({ path: loads, wait: 1 })
   await app.next({ path: loads, status: 500 })
   await evidence(app).click()
@@ -125,7 +125,7 @@ test('evidence that was started without an answer is finished once the settings 
   expect(await app.requests(saves)).toHaveLength(1)
 })
 
-test('questionnaires are ticked under a search, and a number may vote again', async ({ app }) => {
+test('"全选" chooses only the questionnaires of the search, and the limit of a phone number can be reset', async ({ app }) => {
   await openSettings(app)
   await setting(app, '关联问卷设置').click()
   await app.top.getByPlaceholder('请输入名称搜索').fill('意见')
@@ -143,7 +143,7 @@ test('questionnaires are ticked under a search, and a number may vote again', as
   expect(await lastBody(app, '/poll/vote/limit/reset')).toEqual({ subjectCode: 'VS1001', phone: '13800006027' })
 })
 
-test('a lock holds until the end of the meeting and hides its results', async ({ app }) => {
+test('a lock applies until the end of the meeting and hides its results', async ({ app }) => {
   await openSettings(app)
   await choose(app, '项目安全')
   await app.top.getByRole('switch', { name: '是否开启数据锁' }).click()
@@ -160,7 +160,7 @@ test('a lock holds until the end of the meeting and hides its results', async ({
   await expect(app.top.getByText('该数据暂未公开')).toBeVisible()
 })
 
-test("each code for the government's platform goes out with its topics", async ({ app }) => {
+test("each code for the government's platform is sent with its topics", async ({ app }) => {
   await openSettings(app)
   await choose(app, '政府平台')
   await app.tap('保存设置')
@@ -174,7 +174,7 @@ test("each code for the government's platform goes out with its topics", async (
   })
 })
 
-test('who may only read the settings gets to no contact persons, whom he could delete there', async ({ app }) => {
+test("a user who may only read the settings can't open the contact persons, who can be deleted there", async ({ app }) => {
   await app.login('13800000007', `/#${page}`)
   await setting(app, '业主变更通知').click()
   await expect(app.page.getByText('无权限')).toBeVisible()

@@ -4,7 +4,7 @@ import { type App, expect, test } from './support'
 const open = (app: App, code: string, phone?: string) => app.login(phone, `/#/pages/workspace/vote/detail/activity/index?code=${code}`)
 const tab = (app: App, name: string) => app.top.getByRole('tab', { name })
 
-test('views that may not be used are grey and say so; without any there is nothing', async ({ app, page }) => {
+test('views without the right are disabled and show a message; without any right the page stays empty', async ({ app, page }) => {
   await open(app, 'VS1106', '13800000006')
   await expect(page.getByText('无权限', { exact: true })).toBeVisible()
   await tab(app, '表决结果').click({ force: true })
@@ -15,16 +15,16 @@ test('views that may not be used are grey and say so; without any there is nothi
   await expect(app.top.getByText('距离 66.67% 还差')).toHaveCount(1)
 })
 
-test('a locked report asks for nothing else', async ({ app }) => {
+test('a locked report sends no further requests', async ({ app }) => {
   await open(app, 'VS1108')
   await tab(app, '表决结果').click()
   await expect(app.top.getByText('该数据暂未公开')).toBeVisible()
   expect(await app.requests('/poll/manage/subject/total/detail')).toHaveLength(0)
 })
 
-test('rules that exclude each other are refused, and saved ones bring new figures to every open topic', async ({ app, page }) => {
+test('rules that exclude each other are refused, and saved rules bring new figures for each open topic', async ({ app, page }) => {
   const { post } = await colleagueOf(app)
-  // Nobody has to undo what was stored in spite of that.
+  // The stored rules already exclude each other. The user doesn't have to correct them.
   const storedPair = { joinNotCycleFromMost: true, joinNotCycleToAbandon: true }
   await post('/poll/vote/exec/config/update', { ...storedPair, topicCodes: ['VS1001-1', 'VS1001-2', 'VS1001-3'] })
   await open(app, 'VS1001')
@@ -52,7 +52,7 @@ test('rules that exclude each other are refused, and saved ones bring new figure
   })
 })
 
-test('rules that could not be read are never saved as nine that are off', async ({ app }) => {
+test("rules that failed to load can't be saved as if all nine were off", async ({ app }) => {
   await app.next({ path: '/poll/vote/exec/config/get', times: 2, status: 500 })
   await open(app, 'VS1001')
   await tab(app, '表决结果').click()
@@ -64,7 +64,7 @@ test('rules that could not be read are never saved as nine that are off', async 
   await expect(app.top.getByRole('switch').first()).toBeVisible()
 })
 
-test('rules whose answer got lost never stand above figures of the old ones', async ({ app }) => {
+test('new rules whose response got lost never show with the figures of the old rules', async ({ app }) => {
   await open(app, 'VS1001')
   await tab(app, '表决结果').click()
   const approvals = app.top.locator('.figures dd').first()
@@ -76,7 +76,7 @@ test('rules whose answer got lost never stand above figures of the old ones', as
   await expect(approvals).not.toHaveText(before)
 })
 
-test('buildings are sorted by their rate, up, down and not at all', async ({ app }) => {
+test('buildings are sorted by their rate: ascending, descending or unsorted', async ({ app }) => {
   await open(app, 'VS1106')
   await tab(app, '楼幢统计').click()
   const rates = app.top.locator('tbody tr td:nth-child(4)')

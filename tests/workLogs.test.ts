@@ -9,7 +9,7 @@ const editor = '/pages/workspace/teamwork/worklog/modules/LogEdit'
 const contents = '/teamwork/tk/node/content'
 const drafts = '/teamwork/tk/user/draft'
 
-/** Tabs that don't show are still there. */
+/** Finds the visible cards. Hidden tabs stay in the document. */
 const cards = (app: App) => app.top.locator('.card:visible')
 const bodies = async (app: App, path: string) => (await app.requests(path)).map(({ body }) => body)
 const line = (app: App, name: string | RegExp) => app.top.locator('.node-select').getByRole('button', { name })
@@ -43,7 +43,7 @@ habits('work logs', {
   },
 })
 
-test('a log is written with photos and given to a node, where it is found again', async ({ app }) => {
+test('a log is written with photos and linked to a node, which then shows the log', async ({ app }) => {
   await app.login()
   await app.open(home)
   await app.tap('项目流程')
@@ -53,7 +53,7 @@ test('a log is written with photos and given to a node, where it is found again'
   await app.tap('发布')
   await say(app, '请输入工作进度或上传图片')
 
-  // Nothing is sent while a photo is on its way, and the next one needn't wait for it.
+  // The log isn't sent during an upload, but the user can already add the next photo.
   await app.next({ path: '/oss/upload', hold: true })
   await choosePhotos(app, '门厅.svg')
   await choosePhotos(app, '走廊.svg')
@@ -82,7 +82,7 @@ test('a log is written with photos and given to a node, where it is found again'
   await app.tap('确认发布')
   expect(await app.requests(`${contents}/create`)).toEqual([])
 
-  // Another project's processes don't come: those of the first one must not stand in their place.
+  // The other project's processes fail to load: the page must not show the first project's processes instead.
   await app.tap('上一步')
   await app.tap('上一步')
   await app.top.getByRole('searchbox').fill('锦绣江南花园三期业主大会')
@@ -92,7 +92,7 @@ test('a log is written with photos and given to a node, where it is found again'
   await line(app, '宣传公告').click()
   await line(app, '业主群答疑').click()
 
-  // The answer gets lost, and the log is there once all the same.
+  // The response gets lost, but the log is stored once.
   await app.next({ path: `${contents}/create`, drop: true })
   await app.tap('确认发布')
   await expect(app.title).toHaveText('发布成功')
@@ -116,13 +116,13 @@ test('a log is written with photos and given to a node, where it is found again'
   await expect(cards(app)).toContainText('群里答复 12 个问题')
   await expect(photos(app)).toHaveCount(2)
 
-  // It has completed its node.
+  // The log has completed its node.
   await app.pressBack()
   await app.tap('项目流程')
   await expect(cards(app).first()).toContainText('已完成7/15')
 })
 
-/** The server has the log, and the app can't know. */
+/** Loses the response to a log that the server has stored, and blocks the request that could tell the app. */
 async function publishInVain(app: App) {
   await app.login()
   await app.open(editor)
@@ -136,7 +136,7 @@ async function publishInVain(app: App) {
   await expect(app.page.getByText(/网络异常/)).toBeVisible()
 }
 
-test('what a colleague publishes meanwhile makes no log stand there twice', async ({ app }) => {
+test("a log that a colleague publishes meanwhile doesn't make another log show twice", async ({ app }) => {
   await app.login()
   await app.open(home)
   await expect(cards(app)).toHaveCount(10)
@@ -148,7 +148,7 @@ test('what a colleague publishes meanwhile makes no log stand there twice', asyn
   expect((await cards(app).allTextContents()).filter((text) => text === last)).toHaveLength(1)
 })
 
-test('a log that is published from another tab is seen at once, however far the list was scrolled', async ({ app, page }) => {
+test('a log published from another tab shows at once, however far the list was scrolled', async ({ app, page }) => {
   await app.login()
   await app.open(home)
   await expect(cards(app).first()).toBeVisible()
@@ -167,7 +167,7 @@ test('a log that is published from another tab is seen at once, however far the 
   await expect(cards(app).filter({ hasText: '已交接' })).toBeInViewport()
 })
 
-test('a log whose answer got lost is given to the node that was chosen since', async ({ app }) => {
+test('a log whose response got lost is linked to the node that the user has chosen since', async ({ app }) => {
   await publishInVain(app)
   await app.tap('发布')
   await app.tap('去关联节点')
@@ -178,7 +178,7 @@ test('a log whose answer got lost is given to the node that was chosen since', a
   expect(await bodies(app, `${contents}/modify`)).toMatchObject([{ nodeCode: 'XM2001-2-3', status: 2, place: '南门岗亭' }])
 })
 
-test('a log is not given to a project that the search hides', async ({ app }) => {
+test("a log isn't linked to a project that the search hides", async ({ app }) => {
   await app.login()
   await app.open(editor)
   await app.top.getByLabel('服务内容').fill('群里答复 12 个问题')
@@ -199,7 +199,7 @@ test('a log is not given to a project that the search hides', async ({ app }) =>
   await expect(line(app, '宣传公告')).toBeVisible()
 })
 
-test('a log that was published without an answer is not kept as a draft, too', async ({ app }) => {
+test("a published log whose response got lost isn't saved as a draft, too", async ({ app }) => {
   await publishInVain(app)
   await app.tap('存草稿')
   await say(app, '该日志已发布，如有修改请再次发布')
@@ -207,7 +207,7 @@ test('a log that was published without an answer is not kept as a draft, too', a
   await expect(app.top.getByLabel('服务内容')).toHaveValue('群里答复 12 个问题')
 })
 
-test('a schedule that is made for a new log shows on its card', async ({ app }) => {
+test("a schedule created for a new log shows on the log's card", async ({ app }) => {
   await app.login()
   await app.open(home)
   await app.tap('写工作日志')
@@ -230,7 +230,7 @@ test('a schedule that is made for a new log shows on its card', async ({ app }) 
   await expect(cards(app).filter({ hasText: '已交接' })).toContainText('南门值守')
 })
 
-test('a draft is kept, continued and published; a published log may leave its node open', async ({ app, page }) => {
+test('a draft is saved, continued and published; a published log may leave its node open', async ({ app, page }) => {
   await app.login()
   await app.open(home)
   await app.top.getByRole('button', { name: '我的' }).click()
@@ -277,7 +277,7 @@ test('a draft is kept, continued and published; a published log may leave its no
   await app.tap('选择节点')
   await chooseNode(app, '锦绣江南花园三期业主大会', '宣传公告', '业主群答疑')
   await app.tap('确认发布')
-  // A question that is closed is no answer.
+  // Closing the question without an answer sends nothing.
   await expect(app.top.getByText('请确认是否需要完成当前节点')).toBeVisible()
   await app.pressBack()
   await expect(app.top.getByText('请确认是否需要完成当前节点')).toHaveCount(0)
@@ -290,7 +290,7 @@ test('a draft is kept, continued and published; a published log may leave its no
   expect(await bodies(app, `${contents}/modify`)).toMatchObject([{ nodeCode: 'XM2001-2-3', status: 1, place: '东门' }])
 })
 
-test('who may not publish without a node, or at one of others, is refused or not even asked', async ({ app }) => {
+test("users without the right can't publish a log without a node or at another project's node", async ({ app }) => {
   for (const [phone, entries] of [
     ['13800000006', 1],
     ['13800000007', 0],
@@ -305,7 +305,7 @@ test('who may not publish without a node, or at one of others, is refused or not
     await app.tap('直接发布')
     await say(app, '无权限')
   }
-  // Nor does anybody write at a node of others, also where the first response gets lost.
+  // The log isn't linked to the node either, even if the first response gets lost.
   await app.tap('去关联节点')
   await app.next({ path: '/teamwork/tk/node/detail/get', drop: true })
   await chooseNode(app, '锦绣江南花园三期业主大会', '宣传公告', '业主群答疑')

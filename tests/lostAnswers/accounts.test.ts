@@ -4,7 +4,7 @@ import { type App, expect } from '../support'
 
 const newNumber = '13912345678'
 
-/** By the labels beside the fields. */
+/** Fills in fields, named by their labels. */
 async function fillIn(app: App, values: Record<string, string>) {
   for (const [label, value] of Object.entries(values)) await app.top.getByLabel(label, { exact: true }).fill(value)
 }
@@ -38,7 +38,7 @@ lostAnswers('accounts', {
     shows: (app) => expect(app.page.getByText('修改成功')).toBeVisible(),
     correct: (app) => fillIn(app, { 新密码: 'xin-mima-9', 确认密码: 'xin-mima-9' }),
   },
-  'the removal of the own account': {
+  "the removal of the user's account": {
     fill: (app) => app.open('/pages/user/info/modules/removeUser'),
     send: (app) => app.tap('我已阅读并申请注销'),
     path: '/sec/ma/user/remove',

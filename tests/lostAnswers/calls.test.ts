@@ -6,7 +6,7 @@ const inDialog = (name: string) => (app: App) => app.top.getByRole('dialog').get
 const visitsPath = '/ballot/call/voter/visit/list'
 const ballot = '/pages/workspace/vote/result/vote/vote?subjectCode=VS1001&subjectInsId=1001&voterId=8103&title=傅清和'
 
-/** Owners may be called at some hours only: it is a quarter past ten. */
+/** Sets the clock to a quarter past ten: owners may be called at certain hours only. */
 test.beforeEach(({ page }) => page.clock.install({ time: new Date().setHours(10, 15) }))
 
 async function openOwner(app: App) {
@@ -31,10 +31,10 @@ lostAnswers('calls', {
     path: '/ballot/visit/call/syh',
     lookUp: visitsPath,
     shows: (app) => expect(app.top.getByText('拨打中，注意接听...')).toBeVisible(),
-    // For a minute a tap means the same call.
+    // Within a minute a second tap counts as the same call.
     again: (app) => app.page.clock.fastForward('01:00'),
   },
-  'what came of a call': {
+  'the result of a call': {
     async fill(app) {
       await openOwner(app)
       await app.tap('拨打138****1169')
@@ -52,7 +52,7 @@ lostAnswers('calls', {
     shows: says('保存成功'),
     correct: (app) => app.top.getByLabel('备注信息').fill('空号'),
   },
-  "an owner's data, corrected on the phone": {
+  "a correction of an owner's data": {
     async fill(app) {
       await openOwner(app)
       await app.tap('信息变更')
@@ -63,7 +63,7 @@ lostAnswers('calls', {
     shows: says('修改成功'),
     correct: (app) => app.top.getByLabel(/^业主姓名/).fill('赵梓轩'),
   },
-  'a ballot that staff enter': {
+  'a ballot entered by staff': {
     async fill(app) {
       await app.open(ballot)
       await say(app, '选聘物业服务企业', '赞同')
@@ -82,7 +82,7 @@ lostAnswers('calls', {
       await typeCode(app)
     },
   },
-  'calls that are shared out': {
+  'a distribution of calls': {
     async fill(app) {
       await app.open(
         '/pages/workspace/good/settings/call/index?goodsCode=GO2001&superCode=VS1201&goodsType=1000&goodsName=大会&cId=3031&cName=翠湖',
@@ -127,7 +127,7 @@ lostAnswers('calls', {
     shows: says('提交成功'),
     correct: (app) => app.top.getByLabel('外呼号码').fill('13800006667'),
   },
-  'a number to call from that is given up': {
+  'the removal of a caller number': {
     async fill(app) {
       await app.page.evaluate(() => localStorage.setItem('corvane:voice_syh_caller', '"13900000000"'))
       await app.login(undefined, '/#/pages/workspace/voice/setting/index')
@@ -139,7 +139,7 @@ lostAnswers('calls', {
     lookUp: '/cs/oper/caller/get',
     shows: says('解绑成功'),
   },
-  'a return visit that is done': {
+  'the completion of a return visit': {
     async fill(app) {
       await app.open('/pages/workspace/visitSchedule/index')
       await app.top.locator('.appointment-record').first().getByText('完成', { exact: true }).click()

@@ -9,7 +9,7 @@ const confirm = (app: App) =>
     .getByRole('button', { name: /^(确认|确定)$/ })
     .click()
 
-/** The address is another one. */
+/** Fills in a community with the name and telephone of another community, but a different address. */
 async function fillCommunity(app: App) {
   await app.open(`${manage}/community/modifyCommunity`)
   for (const [place, chosen] of [
@@ -25,7 +25,7 @@ async function fillCommunity(app: App) {
   await app.top.getByLabel('详细地址').fill('桥弄街 99 号')
 }
 
-/** The house has an owner of that name. */
+/** Fills in a resident with the name of an owner of the same house. */
 async function fillResident(app: App) {
   await app.open(`${manage}/owner/modifyOwnerPage?custCode=C300100046&houseId=300100046&communityId=3001`)
   await app.top.getByLabel('住户姓名').fill('徐国栋')
@@ -67,7 +67,7 @@ lostAnswers('communities', {
     looksFirst: true,
     shows: says('审核成功'),
   },
-  'a community that is hidden': {
+  'the hiding of a community': {
     async fill(app) {
       await app.open(`${manage}/community/communityAuditPage`)
       await expect(app.card('运河上院')).toBeVisible()
@@ -79,7 +79,7 @@ lostAnswers('communities', {
     looksFirst: true,
     shows: (app) => expect(app.card('运河上院').getByText('启用小区')).toBeVisible(),
   },
-  'a shared community that is taken back': {
+  "the end of a community's sharing": {
     async fill(app) {
       await app.open(`${manage}/community/shareCommunityPage?cId=3001&name=锦绣江南花园三期`)
       await expect(app.card('安居第三方评估监理')).toBeVisible()
@@ -100,7 +100,7 @@ lostAnswers('communities', {
     correct: (app) => app.top.getByLabel('手机号码').fill('13900001234'),
     replacePath: '/crm/dm/house/owner/modify',
   },
-  'a decision on what an owner has changed': {
+  "a decision on an owner's change": {
     async fill(app) {
       await app.open(`${manage}/owner/applyCheck/detail?id=70001`)
       await app.tap('通过')

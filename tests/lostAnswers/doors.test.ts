@@ -7,7 +7,7 @@ const questionnaire = '/pages/workspace/wj/offline/index?code=WQ2001'
 
 const shows = (app: App) => expect(app.page.getByText('提交成功')).toBeVisible()
 
-/** The card of a house, from the list of those who are canvassed. */
+/** Opens the card of a house from the canvasser's list. */
 async function openHouse(app: App, list: string) {
   await app.open(list)
   await app.top.locator('.house-card').filter({ hasText: '1幢1单元102室' }).getByRole('heading').click()
@@ -50,7 +50,7 @@ const visits = {
 }
 
 for (const [what, { fill, send, path }] of Object.entries(visits)) {
-  test(`${what} isn't sent twice unasked, though the app was closed before its answer`, async ({ app, page }) => {
+  test(`${what} isn't sent again without a question, even if the app was closed before the response`, async ({ app, page }) => {
     const question = page.getByText('上次提交可能已成功，确定再次提交吗？')
     await app.login()
     await fill(app)
@@ -73,7 +73,7 @@ for (const [what, { fill, send, path }] of Object.entries(visits)) {
   })
 }
 
-test('nobody is asked about a visit that is none of the last one; one that is still on its way is asked about', async ({ app, page }) => {
+test('the app asks before a second visit only if the visit repeats an attempt that may have arrived', async ({ app, page }) => {
   const { fill, send, path } = visits['a visit to a voter']
   const isSending = (url: URL) => url.pathname.endsWith(path)
   const done = page.getByText('提交成功')
@@ -90,7 +90,7 @@ test('nobody is asked about a visit that is none of the last one; one that is st
   await again()
   await app.saidUnanswered()
   await page.unroute(isSending)
-  // The server shows only the first one.
+  // The server shows only the first visit: the second visit never arrived.
   await again()
   await expect(done).toBeVisible()
 
@@ -99,7 +99,7 @@ test('nobody is asked about a visit that is none of the last one; one that is st
   await again()
   await app.saidUnanswered()
   await page.unroute('**/poll/elector/visit/record')
-  // It is there, but somebody has opened since.
+  // The server has stored the last visit, but the new visit has another result.
   await again('没找到业主')
   await expect(done).toBeVisible()
 
@@ -119,9 +119,9 @@ test('nobody is asked about a visit that is none of the last one; one that is st
 
 lostAnswers('at the door', {
   ...visits,
-  "new owners of a voter's house": ownerChange(voters, '/poll/visit/owner/change'),
-  'new owners for a survey': ownerChange(survey, '/wj/participant/modify'),
-  'new owners for an older questionnaire': ownerChange(questionnaire, '/crm/cust/vt/owner/modify'),
+  "an owner change of a voter's house": ownerChange(voters, '/poll/visit/owner/change'),
+  'an owner change for a survey': ownerChange(survey, '/wj/participant/modify'),
+  'an owner change for an older questionnaire': ownerChange(questionnaire, '/crm/cust/vt/owner/modify'),
   'a ballot': {
     async fill(app) {
       await openHouse(app, voters)
@@ -133,7 +133,7 @@ lostAnswers('at the door', {
     lookUp: '/poll/elector/join/record/list',
     shows,
   },
-  'the answers of a household': {
+  'the answer sheet of a household': {
     async fill(app) {
       await openHouse(app, survey)
       for (const button of ['更新拜访记录', '去填写问卷']) await app.tap(button)

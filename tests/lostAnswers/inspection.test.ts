@@ -13,13 +13,13 @@ const inDialog = (button: string) => (app: App) => app.page.getByRole('dialog').
 const put = (app: App, key: string, value: object) =>
   app.page.evaluate((entry) => localStorage.setItem(...entry), [`corvane:${key}`, JSON.stringify(value)] as [string, string])
 
-/** The form of a result that can be placed. */
+/** Opens the form of a result whose place can be chosen. */
 async function openResult(app: App) {
   await put(app, 'evalGovProjectInfo', { assignCode: 'KH3001', communityId: 3001, btnType: 1 })
   await app.open(`${folder}/pat/gov/govPatPage?type=add&id=3001&assignDataCode=ZX0101&assignDataName=着装与礼仪&showSuffix=true`)
 }
 
-/** Without a network nothing is asked. */
+/** Deletes the first result. Without a network the app asks no question. */
 async function removeFirst(app: App) {
   await app.top.getByLabel('删除').first().click()
   if ((await app.page.evaluate(() => window.phone.network)) !== 'none')
@@ -39,7 +39,7 @@ lostAnswers('inspections', {
     shows: says('提交成功'),
     correct: (app) => app.top.getByLabel('问题描述').fill('夜班未着制服，已整改'),
   },
-  'a deleted result': {
+  'the deletion of a result': {
     async fill(app) {
       await app.open(`${folder}/pat/checkItemDetail?code=XC3001&id=3001&assignDataCode=XF0101&title=烟感探测器`)
       await expect(app.top.getByLabel('删除').first()).toBeVisible()
@@ -109,7 +109,7 @@ lostAnswers('inspections', {
     correct: (app) => app.top.getByPlaceholder('请输入电梯设备代码').fill('31103301052018'),
     replacePath: '/eval/point/elevator/update',
   },
-  "a day's first sign": {
+  'the first sign-in of a day': {
     async fill(app) {
       await app.open(`${folder}/sign/sign?code=XC3001`)
       await app.top.getByLabel('备注').fill('早班')

@@ -59,7 +59,7 @@ lostAnswers('fees and costs', {
     lookUp: '/settle/server/amount/overview',
     shows: says('添加成功'),
   },
-  'a fee that is taken back': {
+  'the refund of a fee': {
     async fill(app) {
       await app.open(`${good}/balance/parttimeFee/refundPage?code=VS1201&type=offline&userCode=OP1001`)
       await app.top.locator('[aria-pressed]').nth(1).click()
@@ -69,7 +69,7 @@ lostAnswers('fees and costs', {
     lookUp: '/settle/server/amount/page',
     shows: says('本次共退款 12.50 积分'),
   },
-  'costs of an order': {
+  'a cost of an order': {
     async fill(app) {
       await app.open(`${good}/balance/otherFee/addOtherFee?code=VS1201`)
       await declare(app, '上传凭证')
@@ -96,7 +96,7 @@ lostAnswers('fees and costs', {
     correct: type('费用金额', '80.80'),
     replacePath: `${costs}/cancel`,
   },
-  'a claim that is withdrawn': {
+  'the withdrawal of a claim': {
     async fill(app) {
       await app.open('/pages/workspace/reimbursement/detail/index?applyCode=EX1501')
       await app.tap('撤回')
@@ -131,14 +131,14 @@ lostAnswers('points', {
     correct: type('联系人姓名', '沈宁'),
     replacePath: '/ams/account/card/update',
   },
-  'a payout that is refused': {
+  'the refusal of a payout': {
     fill: open('/pages/user/amountAudit/applyAuditPage?type=audit&payNo=PO7002', '驳回申请'),
     send: tap('驳回申请'),
     path: `${payouts}/check`,
     lookUp: `${payouts}/detail`,
     shows: says('操作成功'),
   },
-  'payouts that were made': {
+  'the approval of a batch of payouts': {
     async fill(app) {
       await app.open('/pages/user/amountAudit/amountApplyList')
       await app.top.getByRole('checkbox').nth(1).click()
@@ -175,7 +175,7 @@ lostAnswers('decisions about money', {
     looksFirst: true,
     shows: says('操作成功'),
   },
-  'what a partner is paid': {
+  "the confirmation of a partner's pay": {
     fill: open('/pages/user/projectSettle/confirm?title=第二期&partnerCode=QR1001', '确认无误并提交'),
     send: tap('确认无误并提交'),
     answer: '确定',
@@ -200,14 +200,14 @@ lostAnswers('service orders', {
     ...application,
     correct: (app) => app.top.getByRole('checkbox', { name: '线下服务' }).click(),
   },
-  'an application to serve that names another service': {
+  'an application to serve, moved to another service': {
     ...application,
     async correct(app) {
       for (const [ticked] of [[true], [false]]) await app.top.getByRole('checkbox', { checked: ticked }).first().click()
     },
     replacePath: '/order/service/order/cancel',
   },
-  'its refusal': {
+  'the refusal of an application to serve': {
     async fill(app) {
       await app.open(`${good}/users/new/index?goodsCode=GO2001&type=1000`)
       await app.top.getByRole('tab', { name: '申请记录' }).click()
@@ -224,7 +224,7 @@ lostAnswers('service orders', {
     looksFirst: true,
     shows: (app) => expect(app.top.locator('.card').filter({ hasText: '白露' })).toContainText('已驳回'),
   },
-  'work that is given out': {
+  'an assignment of work': {
     async fill(app) {
       await app.open(`${good}/users/new/dispatch?code=GO2001&type=1000`)
       await app.tap('陆承泽')
@@ -248,7 +248,7 @@ lostAnswers('service orders', {
     correct: tap('西区'),
     replacePath: '/order/user/service/execute/update',
   },
-  'a record that is deleted': {
+  'the deletion of a record': {
     async fill(app) {
       await app.open(`${good}/service/notice/index?goodsCode=GO2001&communityId=3031`)
       await expect(app.card('西门')).toBeVisible()
@@ -266,7 +266,7 @@ lostAnswers('service orders', {
     lookUp: '/order/user/service/execute/list',
     shows: (app) => expect(app.card('西门')).toHaveCount(0),
   },
-  'a service that is accepted': {
+  'the acceptance of a service': {
     async fill(app) {
       await app.open('/pages/user/order/detailNew?applyCode=A1001002&status=2')
       await expect(app.top.getByRole('heading', { level: 2 }).first()).toBeVisible()
@@ -278,14 +278,14 @@ lostAnswers('service orders', {
     looksFirst: true,
     shows: (app) => expect(app.top.getByRole('button', { name: '接受' })).toHaveCount(0),
   },
-  'an order that is cancelled': {
+  'the cancellation of an order': {
     fill: (app) => app.open('/pages/user/order/modules/cancelOrder?code=O1001001'),
     send: tap('立即取消'),
     path: '/order/user/order/cancel',
     lookUp: '/order/user/apply/order/list',
     shows: says('已取消'),
   },
-  'a task that is applied for': {
+  'an application for a task': {
     async fill(app) {
       await app.open('/pages/order/goods/apply?code=G10002')
       await expect(app.top.getByText('到场时间')).toBeVisible()

@@ -14,13 +14,13 @@ const opens =
     for (const button of buttons) await app.tap(button)
   }
 
-/** Opens a page whose record has to be there before the tap. */
+/** Opens a page and waits until the button of the record shows. */
 const shows = (address: string, button: string) => async (app: App) => {
   await app.open(`${pages}/${address}`)
   await expect(app.top.getByLabel(button)).toBeVisible()
 }
 
-/** Without a network nothing is asked either. */
+/** Returns true if the phone has a network. Without a network the app asks no question. */
 const hasNetwork = async (app: App) => (await app.page.evaluate(() => window.phone.network)) !== 'none'
 const answer = async (app: App, button: string) =>
   (await hasNetwork(app)) && app.top.getByRole('dialog').getByRole('button', { name: button, exact: true }).click()
@@ -30,7 +30,7 @@ const taps = (button: string, inAnswer?: string) => async (app: App) => {
   if (inAnswer) await answer(app, inAnswer)
 }
 
-/** Recorded by phone, with a code from the server. */
+/** Changes the record to a vote by phone, with a code from the server. */
 const byPhone: SentForm['correct'] = async (app) => {
   await app.tap('电话')
   await app.tap('自动生成')
@@ -45,7 +45,7 @@ const tapsAll =
 const candidate = (app: App) => app.top.locator('.card').filter({ hasText: '沈嘉宁' })
 
 lostAnswers('office', {
-  'a ticket that joins': {
+  'a new ticket': {
     fill: opens('vote/result/voteCode/codeList?code=VS1201-C303100006&subjectCode=VS1201', '新增表决票', '下一步'),
     send: taps('提交', '确定'),
     path: '/poll/elector/join/code/bind',
@@ -69,7 +69,7 @@ lostAnswers('office', {
     lookUp: tickets,
     shows: says('删除成功'),
   },
-  'a participant who joins': {
+  'a new answer sheet of a participant': {
     fill: opens('survey/participant/joinRecord?surveyCode=WJ2001&participantCode=WJ2001-C303100006', '新增选票', '下一步'),
     send: taps('提交'),
     path: '/wj/participant/join/code/bind',
@@ -78,7 +78,7 @@ lostAnswers('office', {
     correct: byPhone,
     again: tapsAll('新增选票', '下一步'),
   },
-  'somebody who joins where anybody may answer': {
+  'a new answer sheet of an open survey': {
     fill: opens('survey/answer/index?surveyCode=WJ2002', '新增问卷', '下一步'),
     send: taps('提交'),
     path: '/wj/participant/join/code/bind',
@@ -86,7 +86,7 @@ lostAnswers('office', {
     correct: byPhone,
     again: tapsAll('新增问卷', '下一步'),
   },
-  'the answers of a participant': {
+  "a participant's answer sheet": {
     fill: opens('survey/answer/ticketRecord?surveyCode=WJ2001&participantCode=WJ2001-C303100005&joinType=3', '下一步'),
     send: taps('提交'),
     path: '/wj/answer/custom/submit',
@@ -135,7 +135,7 @@ lostAnswers('office', {
     looksFirst: true,
     shows: (app) => expect(app.card('老年助餐点需求摸底（60 岁以上业主及其家属填写，每户一份）')).toContainText('进行中'),
   },
-  'a batch of SMS that may go out': {
+  'the approval of a batch of SMS': {
     async fill(app) {
       await app.open('/pages/message/sms/confirm/batch/index?adviceCode=SMSJOB1')
       await app.tap('确认发送')
@@ -184,21 +184,21 @@ lostAnswers('office', {
     path: '/votes/party/handleErrData.do',
     shows: says('解绑成功'),
   },
-  "the end of a voter's ballots": {
+  'the deletion of all ballots of a voter': {
     fill: shows('vote/result/detail/detail?id=1001&voterId=8101&voterInfo=陈慕华', '清空所有投票'),
     send: taps('清空所有投票', '确认'),
     path: '/vote/party/clearVoterVote.do',
     lookUp: ballots,
     shows: says('修改成功'),
   },
-  "the end of one of a voter's ballots": {
+  'the voiding of one ballot of a voter': {
     fill: shows('vote/result/detail/detail?id=1001&voterId=8101&voterInfo=陈慕华', '废除A10086'),
     send: taps('废除A10086', '确认'),
     path: '/vote/party/delVoterChoices.do',
     lookUp: ballots,
     shows: says('废除成功'),
   },
-  'the evidence of a meeting': {
+  "the protection of a meeting's evidence": {
     fill: shows('vote/setting/index?code=VS1101', '开启保全证据'),
     async send(app) {
       await app.top.getByRole('switch', { name: '开启保全证据' }).click()

@@ -58,7 +58,7 @@ lostAnswers('process projects', {
     shows: (app) => expect(node(app, '楼道代表会')).toHaveCount(1),
     correct: (app) => app.top.getByLabel('节点名称').fill('楼道代表会议'),
   },
-  'a node that is deleted': {
+  'the deletion of a node': {
     async fill(app) {
       await edit(app)
       await node(app, '推荐筹备组成员').getByLabel('删除节点').click()
@@ -68,7 +68,7 @@ lostAnswers('process projects', {
     lookUp: tree,
     shows: (app) => expect(app.page.getByText('删除成功')).toBeVisible(),
   },
-  'a photo that is deleted': {
+  'the deletion of a photo': {
     fill: edit,
     send: (app) => app.top.getByLabel('删除照片').first().click(),
     answer: '删除',

@@ -8,7 +8,7 @@ const assets = '/eval/supervision/item/list'
 const cycles = '/eval/supervision/time/cycle'
 
 const shows = (text: string) => (app: App) => expect(app.page.getByText(text)).toBeVisible()
-/** What was there before is known: only then the app can tell what is new. */
+/** Waits until the app has requested the stored records: without them it can't recognise a new record. */
 const asked = (app: App, path: string) => expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(0)
 
 async function openAssets(app: App, address: string) {
@@ -32,7 +32,7 @@ lostAnswers('supervision', {
   'a visit to a point': {
     async fill(app) {
       await app.open(`${plans}/task/index?itemCode=WY03&projectCode=JL3002&formCode=WYB01&cycleCode=JH3001`)
-      // A table with stored rows goes emptied: the form that loads it again is still the same visit.
+      // This answer empties a table with stored rows. The form that loads the rows again still belongs to the same visit.
       await app.top.getByRole('radio', { name: '全部完成' }).click()
       await expect(app.top.getByLabel('报修内容')).toHaveCount(0)
       await asked(app, records)
@@ -57,7 +57,7 @@ lostAnswers('supervision', {
     shows: shows('已保存'),
     correct: (app) => app.top.getByLabel('资产名称').fill('9幢南立面外墙'),
   },
-  'an asset that is deleted': {
+  'the deletion of an asset': {
     async fill(app) {
       await openAssets(app, `${supervision}/point-list/index?parentCode=DT&categoryCode=SB`)
       await expect(app.card('1幢1单元客梯')).toBeVisible()
@@ -81,7 +81,7 @@ lostAnswers('supervision', {
     correct: (app) => app.top.getByLabel('标题').fill('防汛与防雷检查'),
     replacePath: `${cycles}/edit`,
   },
-  'a plan that is deleted': {
+  'the deletion of a plan': {
     async fill(app) {
       await app.open(`${plans}/check-list/index?code=JL3002`)
       await expect(app.card('消防通道与地下车库专项监理')).toBeVisible()

@@ -8,7 +8,7 @@ const field = (app: App, label: string) => app.top.getByRole('button', { name: n
 const says = (text: string) => (app: App) => expect(app.page.getByText(text, { exact: true }).first()).toBeVisible()
 
 lostAnswers('teamwork', {
-  'the report of a day': {
+  'a daily report': {
     async fill(app) {
       await app.open(`${items}/report/edit-report/index?projectCode=XM2003&type=today`)
       await app.top.getByLabel('主要工作内容').fill('勘查东立面')
@@ -20,7 +20,7 @@ lostAnswers('teamwork', {
     correct: (app) => app.top.getByLabel('主要工作内容').fill('勘查西立面'),
     replacePath: `${api}/project/daily/report/modify`,
   },
-  'when the report of a day goes out': {
+  'the sending time of a daily report': {
     async fill(app) {
       await app.open(`${items}/report/edit-report/index?projectCode=XM2001&type=today`)
       await app.tap('立即发送')
@@ -105,7 +105,7 @@ lostAnswers('teamwork', {
       await app.top.getByRole('textbox', { name: '标签名称' }).fill('夜班')
     },
   },
-  'a tag that is deleted': {
+  'the deletion of a tag': {
     fill: (app) => app.open('/pages/workspace/teamwork/modules/tagManage/detail/index?code=BQ02&name=财务'),
     async send(app) {
       await app.tap('更多')
@@ -115,7 +115,7 @@ lostAnswers('teamwork', {
     lookUp: `${api}/tag/list`,
     shows: says('删除成功'),
   },
-  'a car that is taken': {
+  'the pickup of a car': {
     async fill(app) {
       await app.open('/pages/workspace/teamwork/schedule/detail?code=RC1002')
       await app.tap('用车')
@@ -130,7 +130,7 @@ lostAnswers('teamwork', {
     shows: says('用车成功'),
     correct: (app) => app.top.getByLabel('公里数').fill('12'),
   },
-  'a car that is given back': {
+  'the return of a car': {
     async fill(app) {
       await app.open('/pages/workspace/teamwork/schedule/detail?code=RC1004')
       await app.tap('还车')
@@ -158,7 +158,7 @@ lostAnswers('teamwork', {
     looksFirst: true,
     shows: (app) => expect(app.top.locator('.card')).toContainText('选聘物业服务企业'),
   },
-  'a rating that is deleted': {
+  'the deletion of a rating': {
     async fill(app) {
       await app.open(`${items}/rate/index?projectCode=XM2001`)
       await expect(app.top.getByText('陈慕华')).toBeVisible()
@@ -169,7 +169,7 @@ lostAnswers('teamwork', {
     lookUp: `${api}/project/user/evaluation/list`,
     shows: says('删除成功'),
   },
-  'a content that is deleted': {
+  'the deletion of a content': {
     async fill(app) {
       await app.open(`${items}/process/nodeContents?nodeCode=XM2001-2-1`)
       await expect(app.top.getByRole('button', { name: '删除' }).first()).toBeVisible()
@@ -180,7 +180,7 @@ lostAnswers('teamwork', {
     lookUp: `${api}/node/content/list`,
     shows: says('删除成功'),
   },
-  'a published log that is deleted': {
+  'the deletion of a published log': {
     async fill(app) {
       await app.open('/pages/workspace/teamwork/mine/index')
       await app.top.getByRole('tab', { name: '发布', exact: true }).click()
@@ -193,10 +193,10 @@ lostAnswers('teamwork', {
     answer: '确定',
     path: `${api}/node/content/del`,
     lookUp: `${api}/node/content/page`,
-    // It might stand on a later page.
+    // The log may be on a later page of the list, so the app asks the user.
     shows: says('上次提交可能已成功，确定再次提交吗？'),
   },
-  'a node that is completed': {
+  'the completion of a node': {
     fill: (app) => app.open(`${items}/process/nodeContents?nodeCode=XM2001-2-3`),
     send: (app) => app.tap('将该节点设为已完成'),
     answer: '确定',

@@ -10,7 +10,7 @@ async function answerOf(app: PackagedApp, service: string) {
   return JSON.parse(await app.top.getByTestId('result').innerText())
 }
 
-test('position, scanner, clipboard, photos, WeChat and the back key go through the bridge', async ({ install }) => {
+test('position, scanner, clipboard, photos, WeChat and the back key use the native plugins', async ({ install }) => {
   const app = await install()
   const { phone } = app
   await app.login()
@@ -33,7 +33,7 @@ test('position, scanner, clipboard, photos, WeChat and the back key go through t
   expect(phone.errors).toEqual([])
 })
 
-test("with the backend's address alone files go up to it and come down again", async ({ install }) => {
+test("a package that knows only the backend's address uploads and downloads files", async ({ install }) => {
   const app = await install({ build: 'plain' })
   await app.login()
   await app.showsHome()
@@ -53,7 +53,7 @@ for (const ios of [false, true]) {
   })
 }
 
-test("a photo of the system's camera leaves nothing on the phone", async ({ install }) => {
+test("a photo taken with the system's camera leaves no file on the phone", async ({ install }) => {
   const app = await install()
   await app.login()
   await app.showsHome()
@@ -65,12 +65,12 @@ test("a photo of the system's camera leaves nothing on the phone", async ({ inst
 
 const link = { url: '/pages/workspace/process/process', urlType: 'navigateTo', urlParams: 'code:LC1001' }
 for (const [form, data] of [
-  ['fields of its own', link],
-  ['one text, as Firebase carries records', { payload: JSON.stringify(link) }],
+  ['separate fields', link],
+  ['a single text, as Firebase sends records', { payload: JSON.stringify(link) }],
 ] as const) {
-  test(`a tapped notification opens its page, sent as ${form}`, async ({ install }) => {
+  test(`a tapped notification opens its page if its data arrive as ${form}`, async ({ install }) => {
     const app = await install()
-    // It has started the app: PushNotificationsPlugin.java keeps it until somebody listens.
+    // The notification has started the app: PushNotificationsPlugin.java keeps it until the app adds a listener.
     await app.phone.notify(
       'PushNotifications',
       'pushNotificationActionPerformed',
@@ -82,13 +82,13 @@ for (const [form, data] of [
   })
 }
 
-test('documents can be chosen however long the user reads the question for the permission', async ({ install }) => {
+test('documents can be chosen even if the user takes long to answer the permission question', async ({ install }) => {
   const app = await install({ android: 10 })
   await app.login()
   await app.showsHome()
   await app.open('/pages/workspace/process/process?code=LC1001')
   await app.tap('开启编辑')
-  // Five seconds after a tap a web view opens no chooser any more. Whatever the test tool looks up counts as a tap, too.
+  // A web view opens no file chooser later than five seconds after a tap. Locators of the test tool also count as a tap.
   app.phone.hesitates = 8000
   const chooser = app.page.waitForEvent('filechooser')
   await app.top.locator('.stage-node').first().getByLabel('上传文件').click()

@@ -12,7 +12,9 @@ async function openInvoice(app: PackagedApp) {
   return app.top.getByRole('listitem').filter({ hasText: '增值税' })
 }
 
-test('documents are kept where their user finds them, also two of one name, and another program shows them', async ({ install }) => {
+test("documents are saved in the user's documents folder, also two with the same name, and another program shows them", async ({
+  install,
+}) => {
   const app = await install()
   const { files, shown } = app.phone
   const invoice = await openInvoice(app)
@@ -32,7 +34,7 @@ test('documents are kept where their user finds them, also two of one name, and 
   expect(files.names('opened', 'CACHE')).toHaveLength(1)
 })
 
-test('the preview of a document comes from its service', async ({ install }) => {
+test('the preview of a document is loaded from the preview service', async ({ install }) => {
   const app = await install()
   const invoice = await openInvoice(app)
   await invoice.getByText('预览').click()
@@ -40,7 +42,7 @@ test('the preview of a document comes from its service', async ({ install }) => 
   expect(atob(new URL(app.phone.pageAbove!).searchParams.get('url')!)).toContain('api.example.com/oss/')
 })
 
-test('a finger that rests on a picture saves it to the album, also twice', async ({ install }) => {
+test('a long press on a picture saves it to the album, also twice', async ({ install }) => {
   const app = await install()
   const { page, phone } = app
   await app.login()
@@ -50,7 +52,7 @@ test('a finger that rests on a picture saves it to the album, also twice', async
   for (const count of [1, 2]) {
     await app.top.locator('.stage-node img').first().click()
     await expect(page.getByText('1 / 3')).toBeVisible()
-    // While it fades in, a picture takes no touches: one tries again.
+    // A picture ignores touches while it fades in: repeat the long press until the menu shows.
     await expect(async () => {
       await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 195, y: 420 }] })
       await wait(600)
@@ -62,6 +64,6 @@ test('a finger that rests on a picture saves it to the album, also twice', async
     await expect(page.getByText('保存成功')).toBeVisible()
     await expect(page.getByText('保存成功')).toBeHidden()
   }
-  // The plugin got copies.
+  // The plugin got copies, which have been deleted.
   await expect.poll(() => phone.files.names('', 'CACHE')).toEqual([])
 })

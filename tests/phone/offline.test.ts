@@ -8,7 +8,7 @@ for (const [kind, save, count, path] of [
   ['house', '存房屋', '电梯0 房屋1 随手拍0', '/eval/app/assign/layer/enter'],
   ['finding', '存随手拍', '电梯0 房屋0 随手拍1', '/eval/app/assign/waithandle/enter'],
 ]) {
-  test(`a ${kind} recorded without a network arrives once with its photos, though the process ends twice and a colleague goes on`, async ({
+  test(`a ${kind} recorded without a network arrives once with its photos, though the process ends twice and a colleague continues`, async ({
     install,
   }) => {
     const app = await install()
@@ -34,7 +34,7 @@ for (const [kind, save, count, path] of [
     await app.showsHome()
     await app.open(records)
     await expect(waiting(app)).toHaveText(count)
-    // The server has it, but the phone hears nothing of that.
+    // The server has stored the record, but the phone never gets the response.
     phone.accident = (_call, { url }) => (String(url).endsWith(path) ? 'ends after' : undefined)
     await app.tap('上传')
     await expect.poll(() => phone.ended).toBe('killed')
@@ -53,7 +53,7 @@ for (const [kind, save, count, path] of [
   })
 }
 
-test('a database that fails to open once is there all the same', async ({ install }) => {
+test('a database that fails to open once opens at the second attempt', async ({ install }) => {
   const app = await install()
   let failures = 0
   app.phone.accident = (call) => (call === 'CapacitorSQLite.open' && !failures++ ? 'fails' : undefined)
@@ -75,7 +75,7 @@ test('without a database the houses stay online', async ({ install }) => {
   await expect(app.top.getByText('101室').first()).toBeVisible()
 })
 
-test('who has chosen to work offline still does after photos and the questions of the phone', async ({ install }) => {
+test('the chosen offline mode stays after photos and permission questions', async ({ install }) => {
   const app = await install()
   await app.login()
   await app.showsHome()

@@ -2,7 +2,7 @@ import { join } from 'node:path'
 import { photosOfCamera } from './phoneFiles'
 import { type PackagedApp, expect, test } from './support'
 
-/** The form of the trial page, with the system's camera. */
+/** Opens the form of the test page, with the system's camera. Returns a function that adds photos from a given source. */
 async function openForm(app: PackagedApp) {
   await app.login()
   await app.showsHome()
@@ -19,9 +19,7 @@ for (const [android, asked] of [
   [12, []],
   [14, []],
 ] as const) {
-  test(`Android ${android}: photos of camera and album leave nothing behind, and the user is asked for no more than they take`, async ({
-    install,
-  }) => {
+  test(`Android ${android}: photos of camera and album leave no files behind, and need no further permissions`, async ({ install }) => {
     const app = await install({ android, build: 'plain' })
     const { files, questions } = app.phone
     const add = await openForm(app)
@@ -35,15 +33,13 @@ for (const [android, asked] of [
   })
 }
 
-test('while the phone still writes the photos of the album the form waits for them, and whoever goes back gets none', async ({
-  install,
-}) => {
+test('the form waits while the phone writes the photos of the album, and a form that was left gets none', async ({ install }) => {
   const app = await install({ build: 'plain' })
   const { page, phone } = app
   await app.login()
   await app.showsHome()
   const processing = page.getByText('图片处理中')
-  /** Gives what ends the writing. */
+  /** Chooses a photo. Returns a function that ends the writing. */
   async function pick() {
     let end = () => {}
     phone.writesPhotos = new Promise<void>((resolve) => (end = resolve))
@@ -70,7 +66,7 @@ test('while the phone still writes the photos of the album the form waits for th
   expect(await app.requests('/oss/upload')).toHaveLength(1)
 })
 
-test("of photos that an iPhone can't hand over the user is asked again, by the web view", async ({ install }) => {
+test("for photos that an iPhone can't return the app opens the web view's file chooser", async ({ install }) => {
   const app = await install({ ios: true })
   app.phone.picksOdd = true
   const add = await openForm(app)
@@ -80,7 +76,7 @@ test("of photos that an iPhone can't hand over the user is asked again, by the w
   await expect(app.top.getByAltText('照片')).toHaveCount(1)
 })
 
-test('where a form asks for the source itself, the album writes its photos smaller', async ({ install }) => {
+test('if a form asks for the source itself, the album returns smaller photos', async ({ install }) => {
   const app = await install({ build: 'plain' })
   await app.login()
   await app.showsHome()
@@ -91,9 +87,7 @@ test('where a form asks for the source itself, the album writes its photos small
   expect(app.phone.pickedQuality).toBe(80)
 })
 
-test('who has refused the camera for ever is shown the way to the settings at each tap, and takes photos after that', async ({
-  install,
-}) => {
+test('a user who has refused the camera permanently is led to the settings at each tap, and can then take photos', async ({ install }) => {
   const app = await install()
   const { page, phone } = app
   phone.refuses = { CAMERA: 'for ever' }
@@ -110,7 +104,7 @@ test('who has refused the camera for ever is shown the way to the settings at ea
   await expect(app.top.getByAltText('照片')).toHaveCount(1)
 })
 
-test('a photo that nobody fetched, as Android had ended the app behind the camera, goes with the next one', async ({ install }) => {
+test('a photo left behind because Android ended the app during the shot is deleted with the next photo', async ({ install }) => {
   const app = await install({ build: 'plain' })
   const { phone } = app
   let add = await openForm(app)

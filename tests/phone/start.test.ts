@@ -1,7 +1,7 @@
 import { pluginsOfPackage } from './pluginHeaders'
 import { expect, test } from './support'
 
-test("a package that knows the backend's address alone starts, asks for privacy before anything private, and goes on running", async ({
+test("a package that knows only the backend's address starts, asks for consent before it reads private data, and keeps running", async ({
   install,
 }) => {
   const app = await install({ build: 'plain', privacyAgreed: false })
@@ -9,7 +9,7 @@ test("a package that knows the backend's address alone starts, asks for privacy 
   await phone.start()
   await expect(page.getByRole('button', { name: '同意', exact: true })).toBeVisible()
   expect(phone.splashShown).toBe(false)
-  // That one is the browser's.
+  // Only the browser has the simulated phone.
   expect(await page.evaluate(() => 'phone' in window)).toBe(false)
   expect(phone.calls).not.toContain('Device.getId')
   await page.getByRole('button', { name: '同意', exact: true }).click()
@@ -27,7 +27,7 @@ test("a package that knows the backend's address alone starts, asks for privacy 
     deviceId: '1f2e3d4c5b6a7988',
     appVersion: '1.0',
   })
-  // Without their settings the first would end the process, the other start a stranger's program.
+  // Without their settings, push would end the process, and WeChat would start a foreign program.
   expect(phone.calls).not.toContain('PushNotifications.register')
   expect(phone.calls).not.toContain('CapacitorWechat.initialize')
   expect(phone.ended).toBeUndefined()
@@ -38,7 +38,7 @@ test("a package that knows the backend's address alone starts, asks for privacy 
   await app.showsHome()
 })
 
-test('who refuses the privacy prompt leaves the app, and nothing private was read', async ({ install }) => {
+test('a refused privacy prompt closes the app, which has read no private data', async ({ install }) => {
   const { phone, page } = await install({ privacyAgreed: false })
   await phone.start()
   await page.getByRole('button', { name: '不同意', exact: true }).click()
@@ -47,7 +47,7 @@ test('who refuses the privacy prompt leaves the app, and nothing private was rea
   expect(phone.calls.filter((call) => /getId|register|initialize/.test(call))).toEqual([])
 })
 
-test('push and WeChat start where they are configured', async ({ install }) => {
+test('push and WeChat start if they are configured', async ({ install }) => {
   const app = await install()
   await app.login()
   await app.showsHome()
@@ -56,7 +56,7 @@ test('push and WeChat start where they are configured', async ({ install }) => {
 })
 
 for (const { name } of pluginsOfPackage()) {
-  test(`without the plugin ${name} the app starts all the same`, async ({ install }) => {
+  test(`without the plugin ${name} the app still starts`, async ({ install }) => {
     const app = await install({ missing: [name] })
     await app.login()
     await app.showsHome()
@@ -67,7 +67,7 @@ for (const { name } of pluginsOfPackage()) {
 }
 
 for (const state of ['broken', 'silent']) {
-  test(`with all plugins ${state} the app starts all the same`, async ({ install }) => {
+  test(`with all plugins ${state} the app still starts`, async ({ install }) => {
     const app = await install({ [state]: pluginsOfPackage().map(({ name }) => name) })
     await app.login()
     await app.showsHome()
@@ -75,7 +75,7 @@ for (const state of ['broken', 'silent']) {
   })
 }
 
-test('a newer version in the store is offered once, and again to who asks for it', async ({ install }) => {
+test('a newer version in the store is offered once, and again on request', async ({ install }) => {
   const app = await install()
   const offer = app.page.getByText('发现新版本')
   app.phone.isOutdated = true
@@ -94,7 +94,7 @@ for (const [lack, options, googleServices] of [
   ['the plugin', { missing: ['AppUpdate'] }, true],
   ['Google services', {}, false],
 ] as const) {
-  test(`without ${lack} the search for a newer version says that it failed`, async ({ install }) => {
+  test(`without ${lack} the search for a newer version shows an error`, async ({ install }) => {
     const app = await install(options)
     app.phone.hasGoogleServices = googleServices
     await app.login()
@@ -105,7 +105,7 @@ for (const [lack, options, googleServices] of [
   })
 }
 
-test('on an iPhone, too, everybody gets what the server has for him', async ({ install }) => {
+test('on an iPhone, too, each user gets the own data from the server', async ({ install }) => {
   const app = await install({ ios: true })
   for (const number of [1, 2]) {
     await app.login(`1380000000${number}`)

@@ -2,7 +2,7 @@ import { packageId, packageOrigin } from './playedPhone'
 import { expect, type Package, type PackagedApp, test } from './support'
 
 const documents = '/storage/emulated/0/Documents'
-/** Says so when it has tried. */
+/** Page that tries to send the login to another server, and then shows a text. */
 const page = `<h1></h1><script>
   const end = () => (document.querySelector('h1').textContent = 'A document')
   try {
@@ -19,7 +19,9 @@ const call = {
   options: { path: 'thief.html', directory: 'CACHE', encoding: 'utf8', data: page },
 }
 const kept = (folder: string) => `${packageOrigin}/_capacitor_file_${folder}/thief.html`
-/** With the phone's plugins it puts a page of its own among the app's files: shown from there, that one reads what the app keeps. */
+/**
+ * Page that tries to save a page among the app's files with the phone's plugins, and to open it there, where it could read the login.
+ */
 const thief = `<h1></h1><script>
   const call = ${JSON.stringify(call).replace(/<\//g, '<\\/')}
   if (window.webkit && webkit.messageHandlers) webkit.messageHandlers.bridge.postMessage(call)
@@ -48,11 +50,11 @@ async function leavesItToTheBrowser(app: PackagedApp) {
 }
 
 const phones: Record<string, [Package, shows: (app: PackagedApp) => Promise<unknown>]> = {
-  'an iPhone shows it above the app, and who closes it is back where he was': [{ ios: true }, showsItAbove],
-  'a present Android does so, too': [{}, showsItAbove],
-  'an iPhone that fails to leaves it to the browser': [{ ios: true, broken: ['Browser'] }, leavesItToTheBrowser],
-  'so does an old Android': [{ android: 10, oldWebView: true }, leavesItToTheBrowser],
-  "a present Android without a browser frames it, and it can't lead on to a document of the phone": [
+  'an iPhone shows the page above the app, and closing it leads back': [{ ios: true }, showsItAbove],
+  'a current Android shows the page above the app, too': [{}, showsItAbove],
+  "an iPhone that can't show the page opens the browser": [{ ios: true, broken: ['Browser'] }, leavesItToTheBrowser],
+  'an old Android opens the browser': [{ android: 10, oldWebView: true }, leavesItToTheBrowser],
+  "a current Android without a browser frames the page, which can't open a document of the phone": [
     { broken: ['Browser'] },
     async ({ phone, top }) => {
       phone.files.call('writeFile', { path: 'thief.html', directory: 'DOCUMENTS', encoding: 'utf8', data: page })
@@ -65,7 +67,7 @@ const phones: Record<string, [Package, shows: (app: PackagedApp) => Promise<unkn
 }
 
 for (const [name, [options, shows]] of Object.entries(phones)) {
-  test(`a web page that is after the login never gets it: ${name}`, async ({ install, context }) => {
+  test(`a web page that tries to steal the login never gets it: ${name}`, async ({ install, context }) => {
     const stolen: string[] = []
     const app = await install(options)
     await context.route('**/static/agreements/service.html', (route) => route.fulfill({ contentType: 'text/html', body: thief }))

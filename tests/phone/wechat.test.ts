@@ -1,13 +1,13 @@
 import QRCode from 'qrcode'
 import { expect, test } from './support'
 
-test('pictures, texts, links and cards go to a WeChat chat', async ({ install }) => {
+test('pictures, texts, links and cards are sent to a WeChat chat', async ({ install }) => {
   const app = await install()
   const { page, phone } = app
   await app.login()
   await app.showsHome()
 
-  // As large as for print.
+  // The QR code is large enough for print.
   const data = await QRCode.toDataURL('https://www.example.com/community/3001', { width: 2000 })
   await app.next({ path: '/s/poll/subject/qr/image/base64', body: { code: '0000', data } })
   await app.open('/pages/workspace/manage/community/index')
@@ -30,7 +30,7 @@ test('pictures, texts, links and cards go to a WeChat chat', async ({ install })
   await app.open('/pages/workspace/teamwork/items/report/index?projectCode=XM2001&communityId=3001')
   await app.tap('分享')
   await expect.poll(() => phone.shared).toHaveLength(4)
-  // The app's own mark takes its place.
+  // If the picture fails to load, the app's logo takes its place.
   await page.route('**/card-rating.png', (route) => route.fulfill({ status: 404 }))
   await app.open('/pages/workspace/teamwork/items/rate/index?projectCode=XM2001&communityId=3001')
   await app.tap('分享')
@@ -49,9 +49,9 @@ test('pictures, texts, links and cards go to a WeChat chat', async ({ install })
 
 for (const [lack, options] of [
   ['the plugin', { missing: ['CapacitorWechat'] }],
-  ['an id at WeChat', { build: 'plain' }],
+  ['a WeChat id', { build: 'plain' }],
 ] as const) {
-  test(`without ${lack} a share says that this phone can't`, async ({ install }) => {
+  test(`without ${lack} a share shows that this phone doesn't support it`, async ({ install }) => {
     const app = await install(options)
     await app.login()
     await app.showsHome()
@@ -61,7 +61,7 @@ for (const [lack, options] of [
   })
 }
 
-test('an iPhone signs in with Apple', async ({ install }) => {
+test('an iPhone logs in with Apple', async ({ install }) => {
   const app = await install({ ios: true })
   const { page, phone } = app
   await app.start()
