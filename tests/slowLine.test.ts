@@ -158,15 +158,16 @@ test('a list that reloads on return covers its old rows but not the back button,
   await app.login()
   const mask = app.top.locator('.busy-layer--mask')
   for (const [address, path, gives] of [
-    ['wj/partaker/index?key=WQ2001', '/wj/partaker/page'],
-    ['wj/result/index?key=WQ2001', '/wj/project/result/page'],
-    ['wj/offline/index?code=WQ2001', '/wj/offline/partaker/house/page'],
-    ['survey/participant/joinRecord?surveyCode=WJ2001&participantCode=WJ2001-C303100014', '/wj/participant/answer/list'],
-    ['good/balance/otherFee/otherFee?code=VS1201', '/settle/server/expand/amount/page'],
-    ['eval/pat/gov/checkItemInitPage?code=KH3001&pointId=3001', '/eval/app/assigndata/bycycle/list', true],
-    ['eval/pat/multiple/multipleSubjectListPage?key=XC3002&code=XC3002-QY02', '/eval/app/point/assigndata/simple/tree', true],
+    ['workspace/wj/partaker/index?key=WQ2001', '/wj/partaker/page'],
+    ['workspace/wj/result/index?key=WQ2001', '/wj/project/result/page'],
+    ['workspace/wj/offline/index?code=WQ2001', '/wj/offline/partaker/house/page'],
+    ['workspace/survey/participant/joinRecord?surveyCode=WJ2001&participantCode=WJ2001-C303100014', '/wj/participant/answer/list'],
+    ['workspace/good/balance/otherFee/otherFee?code=VS1201', '/settle/server/expand/amount/page'],
+    ['workspace/eval/pat/gov/checkItemInitPage?code=KH3001&pointId=3001', '/eval/app/assigndata/bycycle/list', true],
+    ['workspace/eval/pat/multiple/multipleSubjectListPage?key=XC3002&code=XC3002-QY02', '/eval/app/point/assigndata/simple/tree', true],
+    ['user/account/account', '/sec/ma/user/list'],
   ] as const) {
-    await app.open(`/pages/workspace/${address}`)
+    await app.open(`/pages/${address}`)
     await app.allLoaded()
     await app.open('/pages/workspace/sms/smsSignPage')
     await app.next({ path, hold: true })
