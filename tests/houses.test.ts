@@ -415,7 +415,7 @@ test("a result without a photo isn't uploaded without a question if the form's o
   await network(app, 'wifi')
   await app.tap('立即上传')
   await app.top.getByText('全选').click()
-  await app.tap('上传')
+  await app.top.getByRole('button', { name: '上传', exact: true }).dblclick()
   await expect(page.getByText('“锁舌错位”上次提交可能已成功，确定再次提交吗？')).toBeVisible()
   await page.getByRole('dialog').getByText('取消').click()
   await expect(row(app, '302室')).toContainText('待上传：1')

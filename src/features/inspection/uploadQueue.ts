@@ -81,12 +81,19 @@ export function needSender(stillHere: StillHere): void {
   if (!stillHere()) throw { msg: unsentForOther }
 }
 
+let isAsking = false
 /** Asks the user before records are uploaded that may have reached the server from their form, if the server can't tell. */
 export async function agreesToUpload(
   records: { content: string; sending?: SendingNote<{ images?: unknown[]; handleCode?: string }> }[],
 ): Promise<boolean> {
   const unknown = records.filter(({ sending }) => sending && nobodyKnows(sending)).map(({ content }) => `“${content}”`)
-  return !unknown.length || (await ask(`${unknown.join('、')}上次提交可能已成功，确定再次提交吗？`)) === 'confirm'
+  if (!unknown.length) return true
+  // A double tap asks once.
+  if (isAsking) return false
+  isAsking = true
+  const answer = await ask(`${unknown.join('、')}上次提交可能已成功，确定再次提交吗？`)
+  isAsking = false
+  return answer === 'confirm'
 }
 
 const pageOnTop = () => pageStack().pop()?.fullPath
