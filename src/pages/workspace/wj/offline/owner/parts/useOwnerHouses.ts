@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { predictMultipleHousesByAddress, type VoterHouseOfOwner } from '@/common/api/crm'
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { onReturn, toast, useLatest } from '@/runtime'
 
 /** The houses of an owner, of which a change may reach several: always the one that it is asked for. */
@@ -15,10 +16,13 @@ export function useOwnerHouses(addrId: VoterHouseOfOwner['addrId']) {
   const toggleAll = () => (ticked.value = isAll.value ? [] : houses.value.map(({ custCode }) => custCode))
 
   const begin = useLatest()
-  /** Never rejects: without an answer the last one holds. */
+  /** Sends a lost request once more. Never rejects: without an answer the last one holds. */
   async function load(): Promise<void> {
     const isLatest = begin()
-    const reply = await predictMultipleHousesByAddress(addrId).catch(() => undefined)
+    const ask = () => predictMultipleHousesByAddress(addrId)
+    const reply = await ask()
+      .catch((failure) => (outcomeOf(failure) === 'unknown' ? ask() : undefined))
+      .catch(() => undefined)
     if (!reply || !isLatest()) return
     if (reply.code !== '0000') return void toast('查询多套房出错')
     houses.value = (reply.data?.isMultiple && reply.data.baseVoterHouseLst) || []
