@@ -185,6 +185,8 @@ test('an owner change requested at the door shows there, and is pending in the o
   await app.tap('更新拜访记录')
   await expect(app.title).toHaveText('更新拜访记录')
   expect(await inTheHand(app)).toEqual([])
+  // A lost request hides no other house of the owner.
+  await app.next({ path: '/ballot/prediction/multiple/house', drop: true })
   await app.tap('业主变更')
   await expect(app.top.getByText('同步修改')).toBeVisible()
   expect(await inTheHand(app)).toEqual([])

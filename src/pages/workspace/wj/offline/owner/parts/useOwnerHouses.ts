@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { predictMultipleHousesByAddress, type VoterHouseOfOwner } from '@/common/api/crm'
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { onReturn, toast, useLatest } from '@/runtime'
 
 /**
@@ -17,10 +18,13 @@ export function useOwnerHouses(addrId: VoterHouseOfOwner['addrId']) {
   const toggleAll = () => (ticked.value = isAll.value ? [] : houses.value.map(({ custCode }) => custCode))
 
   const begin = useLatest()
-  /** Loads the houses. If the request fails, the houses of the last load stay; the promise never rejects. */
+  /** Loads the houses, and sends a lost request once more. After a failure the houses of the last load stay; never rejects. */
   async function load(): Promise<void> {
     const isLatest = begin()
-    const reply = await predictMultipleHousesByAddress(addrId).catch(() => undefined)
+    const fetchHouses = () => predictMultipleHousesByAddress(addrId)
+    const reply = await fetchHouses()
+      .catch((failure) => (outcomeOf(failure) === 'unknown' ? fetchHouses() : undefined))
+      .catch(() => undefined)
     if (!reply || !isLatest()) return
     if (reply.code !== '0000') return void toast('查询多套房出错')
     houses.value = (reply.data?.isMultiple && reply.data.baseVoterHouseLst) || []
