@@ -113,6 +113,11 @@ test("of two numbers that look alike only the called one is noted as wrong; the 
   await numbers.last().click()
   await expect(app.top.locator('li').filter({ hasText: '拨打中' })).toHaveCount(1)
   expect(await bodies(app, ring)).toMatchObject([{ calledPhone: '13816807751' }])
+  await app.tap('去投票')
+  const ballot = app.top.locator('.vote-question').first()
+  await ballot.getByRole('button', { name: '赞同' }).last().click()
+  await expect(ballot.getByRole('button', { name: '取消' })).toBeVisible()
+  await app.pressBack()
   await chooseResult(app, /^号码错误/)
   await expect(app.top.getByLabel('备注信息')).toHaveValue('号码错误【138****7751】')
   await app.tap('确定')
@@ -122,6 +127,10 @@ test("of two numbers that look alike only the called one is noted as wrong; the 
   // The summary of the next call starts empty.
   await expect(app.top.getByLabel('备注信息')).toHaveValue('')
   await expect(app.top.getByRole('button', { name: /^拨打结果/ })).toContainText('未接通')
+  await app.tap('去投票')
+  await expect(ballot.getByRole('button', { name: '赞同' }).last()).toBeVisible()
+  await expect(ballot.getByRole('button', { name: '取消' })).toHaveCount(0)
+  await app.pressBack()
   await numbers.first().click()
   await expect.poll(async () => (await bodies(app, ring)).length).toBe(2)
 

@@ -112,6 +112,9 @@ export function useVotePanel(given: () => VotePanelOptions) {
     return load()
   }
 
+  /** Empties the ballot. */
+  const clear = () => void (groups.value = prepareBallot(activity.value ?? {}))
+
   function mark(question: FilledQuestion, choice: MarkedChoice, choiceStatus: number): void {
     const refusal = markChoice(question, choice, choiceStatus, options.value)
     if (refusal) void toast(refusal)
@@ -139,7 +142,7 @@ export function useVotePanel(given: () => VotePanelOptions) {
     )
   }
 
-  return reactive({ options, state, isLoaded, questions, panelSetting, printer, prints, init, mark, answerWhole, submit, print })
+  return reactive({ options, state, isLoaded, questions, panelSetting, printer, prints, init, clear, mark, answerWhole, submit, print })
 }
 
 export type VotePanel = ReturnType<typeof useVotePanel>
