@@ -9,7 +9,7 @@ import {
   pageStack,
   redirectTo,
   reLaunch,
-  renewalFrom,
+  rebuildFrom,
   setAppInFront,
   switchTab,
   topPage,
@@ -56,7 +56,7 @@ test('a switch of account rebuilds all pages except those opened meanwhile, and 
   await navigateTo(`/${info}`, { of: 'me' })
   const [ofHome, ofInfo] = [pageStack()[0], pageStack()[1]]
   await navigateTo(`/${settings}`)
-  const renew = renewalFrom(topPage()!)
+  const renew = rebuildFrom(topPage()!)
   await navigateTo(`/${info}`, { opened: 'meanwhile' })
   const later = topPage()!
   await renew()

@@ -296,7 +296,7 @@ const closeFrom = (last: Page | undefined, condition = () => true, loadOther?: (
  * outside the stack are rebuilt when the user opens them. Pages that are opened from now on stay as they are. If this page is the only
  * one, it is rebuilt, too. Used by the page on which the user switches accounts.
  */
-export function renewalFrom(page: Page): () => Promise<void> {
+export function rebuildFrom(page: Page): () => Promise<void> {
   const known = livingPages.value
   const isOld = (other: Page) => known.includes(other) || isTab(other.route)
   return () =>

@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { usePage } from './page'
-import { isOnTop, type PageBelow, renewalFrom, topPage, wayBackFrom } from './stack'
+import { isOnTop, type PageBelow, rebuildFrom, topPage, wayBackFrom } from './stack'
 
 /**
  * Returns a `setTimeout` whose timers end with the component. Each call returns a function that cancels the timer. If a response
@@ -54,10 +54,10 @@ export function useWayBack(): (to: number | PageBelow, onceLeft?: boolean) => ()
   }
 }
 
-/** Returns `renewalFrom` for this page. Call the returned function before the user switches accounts. */
+/** Returns `rebuildFrom` for this page. Call the returned function before the user switches accounts. */
 export function useRebuildPages(): () => () => Promise<void> {
   const page = usePage()
-  return () => renewalFrom(page)
+  return () => rebuildFrom(page)
 }
 
 /** Returns a function that tells whether the user is still on this page: a page that opens late must not cover another page. */

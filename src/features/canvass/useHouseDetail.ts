@@ -16,7 +16,7 @@ interface HouseQuestion<Detail> {
 }
 
 /**
- * Loads the details of a house whenever the page shows. For a tap that needs them, `known` waits for the response, and loads again
+ * Loads the details of a house whenever the page shows. For a tap that needs them, `ensureDetail` waits for the response, and loads again
  * after a failure. `reminder` then returns the reminder for this door; empty if there is none, or if it can't be loaded.
  */
 export function useHouseDetail<Detail>({ fetchDetail, take, isSpecial }: HouseQuestion<Detail>) {
@@ -35,7 +35,7 @@ export function useHouseDetail<Detail>({ fetchDetail, take, isSpecial }: HouseQu
   return {
     state,
     load,
-    known: async () => (await detail.catch(() => load().then(() => detail))).data,
+    ensureDetail: async () => (await detail.catch(() => load().then(() => detail))).data,
     reminder: () => reminder,
   }
 }

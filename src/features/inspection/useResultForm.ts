@@ -5,7 +5,7 @@ import type { WatermarkPointInfo } from '@/common/photos/cameraSession'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { canGoOn } from '@/common/utils/canGoOn'
 import type { PhotoMark } from '@/common/utils/imageTools'
-import type { Doubt } from '@/mixins/saving/attempts'
+import type { Pending } from '@/mixins/saving/attempts'
 import { alike, copy } from '@/mixins/saving/copy'
 import { createOwnWork } from '@/mixins/saving/ownWork'
 import { type Change, useChange } from '@/mixins/saving/useChange'
@@ -88,7 +88,7 @@ export function useResultForm(settings: ResultFormSettings) {
     },
   })
   // Entries that were sent right before the browser reloaded the page count as the user's own when the server shows them.
-  if (settings.seen) own.note({ isInDoubt: true }, settings.entry)
+  if (settings.seen) own.note({ isPending: true }, settings.entry)
   const { byButton, noVerdictText = '请先选择查验结果', tooManyPhotosText = '图片至多6张，请删减' } = settings
 
   /** Buttons that each save the form at once. Empty: there are none, or too many for the footer, which then has one button for all. */
@@ -128,7 +128,7 @@ export function useResultForm(settings: ResultFormSettings) {
     return wasJoined.value
   }
 
-  async function renew(sent: EvalLayerResult, attempt: Doubt, button?: EvalResultButton): Promise<EvalLayerResult | false> {
+  async function renew(sent: EvalLayerResult, attempt: Pending, button?: EvalResultButton): Promise<EvalLayerResult | false> {
     own.note(attempt, entry)
     const stored = await settings.stored!(sent)
     if (!stored) return sent

@@ -63,7 +63,7 @@ test('in an untouched form, neither a field that rules hide nor an empty field t
 test('edits of colleagues count in fields that this user has not edited', async () => {
   const { held, values, differs } = openForm('漏水')
   values.remark = '漏水，已报修'
-  await held.renew(async () => valuesOf(formWith('已修好', '东侧')), values, { ...values }, { isInDoubt: false })
+  await held.renew(async () => valuesOf(formWith('已修好', '东侧')), values, { ...values }, { isPending: false })
   expect(values).toMatchObject({ remark: '漏水，已报修', place: '东侧' })
   expect(differs(true)).toBe(true)
 })
@@ -71,18 +71,18 @@ test('edits of colleagues count in fields that this user has not edited', async 
 test('photos that colleagues have added stay beside the photos of this user', async () => {
   const { held, values } = openForm()
   values.photos = [{ url: 'a.png' }]
-  await held.renew(async () => valuesOf(formWith('', '', ['b.png'])), values, { ...values }, { isInDoubt: false })
+  await held.renew(async () => valuesOf(formWith('', '', ['b.png'])), values, { ...values }, { isPending: false })
   expect(values.photos).toMatchObject([{ url: 'b.png' }, { url: 'a.png' }])
 })
 
 test('a photo that was sent without a response and then removed is gone, whatever else the form knows about it', async () => {
   const { held, values } = openForm()
-  const attempt = { isInDoubt: true }
+  const attempt = { isPending: true }
   values.photos = [{ url: 'a.png', name: 'IMG_1.png', size: 7 }]
   await held.renew(async () => valuesOf(formWith('')), values, { ...values }, attempt)
   values.photos = []
   const sent = { ...values }
-  await held.renew(async () => valuesOf(formWith('', '', ['a.png', 'b.png'])), values, sent, { isInDoubt: true })
+  await held.renew(async () => valuesOf(formWith('', '', ['a.png', 'b.png'])), values, sent, { isPending: true })
   expect(sent.photos).toMatchObject([{ url: 'b.png' }])
 })
 
@@ -90,7 +90,7 @@ test('a value that was hidden here and emptied on the server survives the next l
   const { held, values, send, differs } = openForm()
   values.remark = '漏水'
   send(false)
-  await held.renew(async () => valuesOf(formWith('')), values, { ...values }, { isInDoubt: false })
+  await held.renew(async () => valuesOf(formWith('')), values, { ...values }, { isPending: false })
   expect(values.remark).toBe('漏水')
   expect(differs(true)).toBe(true)
 })
@@ -107,7 +107,7 @@ test.each<[name: string, typed: string[], stored: string[], rows: string[]]>([
   const [known] = values.rows as [DetailRow]
   values.rows = typed.map((cell, place) => (cell === '甲' ? known : { _uuid: `${place}`, cell }))
   const sent = { ...values }
-  await held.renew(async () => valuesOf(formWith('', '', [], stored)), values, sent, { isInDoubt: false })
+  await held.renew(async () => valuesOf(formWith('', '', [], stored)), values, sent, { isPending: false })
   const merged = values.rows as DetailRow[]
   expect(merged.map(({ cell }) => cell)).toEqual(rows)
   expect(new Set(merged.map(({ _uuid }) => _uuid)).size).toBe(rows.length)
@@ -118,7 +118,7 @@ test('a row whose response got lost appears once, and is gone once the user dele
   const { held, values } = openForm()
   const [known] = values.rows as [DetailRow]
   const look = async (...stored: string[]) => {
-    await held.renew(async () => valuesOf(formWith('', '', [], stored)), values, { ...values }, { isInDoubt: true })
+    await held.renew(async () => valuesOf(formWith('', '', [], stored)), values, { ...values }, { isPending: true })
     return (values.rows as DetailRow[]).map(({ cell }) => cell)
   }
   values.rows = [known, { _uuid: 'b', cell: '乙 ' }]
@@ -146,7 +146,7 @@ test('a blank row with the present time does not count as new when the form is l
   values.rows = (values.rows as DetailRow[]).map((row) => ({ ...row, cell: '楼顶' }))
   const sent = { ...values }
   vi.advanceTimersByTime(120_000)
-  await held.renew(async () => valuesOf(load()), values, sent, { isInDoubt: false })
+  await held.renew(async () => valuesOf(load()), values, sent, { isPending: false })
   vi.useRealTimers()
   for (const { rows } of [values, sent]) expect(rows).toEqual([expect.objectContaining({ time: '2027-06-16 09:30', cell: '楼顶' })])
 })

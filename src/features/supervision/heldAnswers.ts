@@ -1,5 +1,5 @@
 import { findJob } from '@/common/upload/photoJob'
-import type { Doubt } from '@/mixins/saving/attempts'
+import type { Pending } from '@/mixins/saving/attempts'
 import { copy, same } from '@/mixins/saving/copy'
 import type { KnownParts } from '@/mixins/saving/known'
 import type { MergeRules } from '@/mixins/saving/mergeLoaded'
@@ -87,7 +87,7 @@ export function createHeldAnswers(profile: FormProfile) {
     wasSent: () => sent.size > 0,
 
     /** Merges values that were stored since into the values that are `sent`, and into `form`. */
-    async renew(stored: () => Promise<FormValues | undefined>, form: FormValues, sent: FormValues, attempt: Doubt): Promise<void> {
+    async renew(stored: () => Promise<FormValues | undefined>, form: FormValues, sent: FormValues, attempt: Pending): Promise<void> {
       const typed = { ...sent }
       function take(now: Partial<FormValues>) {
         const before = { ...form }

@@ -4,7 +4,7 @@ import { useFormPhotos } from '@/common/upload/formPhotos'
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { onNetworkChange } from '@/device/network'
 import { copy, same } from '@/mixins/saving/copy'
-import type { Doubt } from '@/mixins/saving/attempts'
+import type { Pending } from '@/mixins/saving/attempts'
 import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { useRecord } from '@/mixins/loading/useRecord'
 import { useReads } from '@/runtime'
@@ -159,7 +159,7 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
    * Merges the edits of colleagues into the form and into the data to send; the edits of this user stay. If the form on the server has
    * other fields by now, the form stays as it was opened.
    */
-  async function renew(sent: FilledForm, attempt: Doubt): Promise<FilledForm> {
+  async function renew(sent: FilledForm, attempt: Pending): Promise<FilledForm> {
     const loadFresh = async () => {
       if (held.wasSent() && !profile.tellsSent) return undefined
       const fresh = dimensionsIn((await fetchTicket!()).data ?? undefined)

@@ -42,8 +42,8 @@ export function usePartData<Loaded>(
 
   const load = () => (latest = loadOnce())
   /** Waits for data that a tap needs, and loads again if the last load has failed. Returns whether the data is there. */
-  const known = async () => state.value === 'ready' || (await latest) || load()
+  const ensureLoaded = async () => state.value === 'ready' || (await latest) || load()
 
   if (immediate) void load()
-  return { state: shallowReadonly(state), load, known }
+  return { state: shallowReadonly(state), load, ensureLoaded }
 }

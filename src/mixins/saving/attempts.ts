@@ -10,7 +10,7 @@ export interface Attempt<Sent = unknown> {
   /** Content that is sent: `typed`, merged with the edits of colleagues. */
   sent: Sent
   /** The attempt is pending: from right before its request until its outcome is known. */
-  isInDoubt: boolean
+  isPending: boolean
   /** Attempts that were pending at the tap, the latest first. */
   earlier: Attempt<Sent>[]
   /**
@@ -23,7 +23,7 @@ export interface Attempt<Sent = unknown> {
 }
 
 /** The field that tells whether an attempt is pending. */
-export type Doubt = Pick<Attempt, 'isInDoubt'>
+export type Pending = Pick<Attempt, 'isPending'>
 /** The field with the time of the first pending attempt. */
 export type Begun = Pick<Attempt, 'since'>
 
@@ -106,12 +106,12 @@ async function find<Sent, Found>(lookUp: LookUp<Sent, Found>, attempt: Attempt<S
  * pending attempts, the latest first.
  */
 export function createAttempts<Sent>(lost: Sent[] = []) {
-  let inDoubt = lost.map((sent): Attempt<Sent> => ({ typed: sent, sent, isInDoubt: true, earlier: [], since: 0 }))
+  let pending = lost.map((sent): Attempt<Sent> => ({ typed: sent, sent, isPending: true, earlier: [], since: 0 }))
 
   /** The outcome is known: clear all pending attempts. */
   function settle(attempt: Attempt<Sent>): void {
-    for (const known of [attempt, ...inDoubt]) known.isInDoubt = false
-    inDoubt = []
+    for (const known of [attempt, ...pending]) known.isPending = false
+    pending = []
   }
 
   /**
@@ -141,15 +141,15 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
 
   return {
     /** Returns the pending attempts, the latest first. */
-    inDoubt: (): readonly Attempt<Sent>[] => inDoubt,
+    pending: (): readonly Attempt<Sent>[] => pending,
 
     /** Starts an attempt. Call at the tap. */
     begin: (typed: Sent): Attempt<Sent> => ({
       typed,
       sent: typed,
-      isInDoubt: false,
-      earlier: inDoubt,
-      since: inDoubt[0]?.since ?? 0,
+      isPending: false,
+      earlier: pending,
+      since: pending[0]?.since ?? 0,
     }),
 
     /** Sends an attempt, unless the server shows that an earlier attempt has already made the change. */
@@ -165,7 +165,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
         return done
       }
       attempt.since ||= Date.now()
-      attempt.isInDoubt = true
+      attempt.isPending = true
       underWay++
       if (other && replace) attempt.isCorrection = true
       const send = () =>
@@ -183,10 +183,10 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
         settle(attempt)
         return answer
       } catch (failure) {
-        attempt.isInDoubt = outcomeOf(failure) === 'unknown'
-        if (!attempt.isInDoubt) throw failure
+        attempt.isPending = outcomeOf(failure) === 'unknown'
+        if (!attempt.isPending) throw failure
         // A correction keeps all earlier attempts, even those with the same content: one of them created the record.
-        inDoubt = [attempt, ...earlier.filter((known) => attempt.isCorrection || !same(known.sent, sent))]
+        pending = [attempt, ...earlier.filter((known) => attempt.isCorrection || !same(known.sent, sent))]
         const found = typeof findOutcome === 'function' ? await find(findOutcome, attempt).catch(() => undefined) : undefined
         if (!found) throw failure
         settle(attempt)

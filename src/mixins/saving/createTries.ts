@@ -37,7 +37,7 @@ export function createTries<Sent, Found extends object, Answer = unknown>(change
      * of a listed record again, this means a further record.
      */
     begin(creation: Creation<Sent, Found, Answer>, listed: Found[] = []): void {
-      forms = forms.filter(({ attempts }) => attempts.inDoubt().length)
+      forms = forms.filter(({ attempts }) => attempts.pending().length)
       for (const { findOutcome } of forms) if (findOutcome !== 'askUser') findOutcome.leaveOut(listed)
       forms.unshift({ ...creation, attempts: createAttempts<Sent>() })
     },
@@ -46,8 +46,8 @@ export function createTries<Sent, Found extends object, Answer = unknown>(change
     async send(options: Sending<Sent, Found, Answer>): Promise<boolean> {
       const [now] = forms as [Form<Sent, Found, Answer>]
       const sent = copy(options.send)
-      const isOf = ({ attempts }: Form<Sent, Found, Answer>) => attempts.inDoubt().some(({ typed }) => same(typed, sent))
-      const form = (!now.attempts.inDoubt().length && forms.find(isOf)) || now
+      const isOf = ({ attempts }: Form<Sent, Found, Answer>) => attempts.pending().some(({ typed }) => same(typed, sent))
+      const form = (!now.attempts.pending().length && forms.find(isOf)) || now
       const { findOutcome, replaces, attempts } = form
       return change<Sent, Answer, Found>({
         ...options,

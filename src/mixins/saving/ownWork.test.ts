@@ -16,9 +16,9 @@ function edited(staff: string[], { shows = false } = {}) {
     }
     const renew = own.renew<{ staff: string[] }>(look, shows ? (loaded) => own.take(form, loaded as typeof form) : undefined)
     const sent = { staff: [...typed] }
-    const attempt = { isInDoubt: false }
+    const attempt = { isPending: false }
     const now = await renew(sent, attempt).catch(() => sent)
-    attempt.isInDoubt = outcome === 'lost' || outcome === 'unseen'
+    attempt.isPending = outcome === 'lost' || outcome === 'unseen'
     if (outcome !== 'refused') stored = now
     if (outcome === 'answered') own.saved(now)
     return stored.staff
@@ -52,8 +52,8 @@ test("a refused edit isn't the user's own: if a colleague makes the same edit, i
 
 test("the last pending save stays the user's own while the server shows only the save before", async () => {
   const own = createOwnWork({ staff: ['甲', '乙'] }, byName)
-  for (const staff of [['乙'], ['甲', '乙']]) own.note({ isInDoubt: true }, { staff })
+  for (const staff of [['乙'], ['甲', '乙']]) own.note({ isPending: true }, { staff })
   own.take({ staff: [] }, { staff: ['乙'] })
   const renew = own.renew(async () => ({ staff: ['甲', '乙'] }))
-  expect(await renew({ staff: ['乙'] }, { isInDoubt: false })).toEqual({ staff: ['乙'] })
+  expect(await renew({ staff: ['乙'] }, { isPending: false })).toEqual({ staff: ['乙'] })
 })

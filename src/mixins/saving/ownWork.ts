@@ -1,4 +1,4 @@
-import type { Doubt } from './attempts'
+import type { Pending } from './attempts'
 import { copy, same, shownText } from './copy'
 import { asKnown, asTold, type KnownParts } from './known'
 import { besideTexts, type Edit, mergeLoaded, type MergeRules, type Merging, withShown } from './mergeLoaded'
@@ -16,19 +16,19 @@ interface Settings<Form> extends Merging<Form> {
 export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...merging }: Settings<Form> = {}) {
   const asStored = <Part extends Partial<Form>>(form: Part): Part => asKnown(form, known as KnownParts<Part>)
   const base = copy(asStored(seen))
-  let saves: (Edit<Partial<Form>> & { attempt: Doubt })[] = []
+  let saves: (Edit<Partial<Form>> & { attempt: Pending })[] = []
   /** Texts that the app has written anew, until they are saved. */
   const newTexts: MergeRules<Form> = {}
 
-  function inDoubt() {
+  function pendingSaves() {
     // A photo of a pending save may have got its address on the server since.
     for (const save of saves) Object.assign(save, { typed: asStored(save.typed), from: asStored(save.from) })
-    return saves.filter(({ attempt }) => attempt.isInDoubt)
+    return saves.filter(({ attempt }) => attempt.isPending)
   }
 
   /** Returns the base, with those parts of the pending saves that the loaded record shows. */
   function baseWith(loaded: Partial<Form>): Form {
-    return inDoubt().reduce((both, edit) => withShown(both, loaded, edit, merging), base)
+    return pendingSaves().reduce((both, edit) => withShown(both, loaded, edit, merging), base)
   }
 
   /** These fields are in sync: forget pending saves for them. */
@@ -56,17 +56,17 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
    */
   function take(form: Form, loaded: Partial<Form>, isSaving = false): void {
     const stored = asStored(loaded)
-    const shown = inDoubt().filter((edit) => !same(withShown(base, stored, edit, merging), base))
+    const shown = pendingSaves().filter((edit) => !same(withShown(base, stored, edit, merging), base))
     Object.assign(base, baseWith(stored))
     merge(form, base, isSaving ? loaded : besideTexts(form, base, loaded, rules()))
     settle(stored, shown)
   }
 
   /** Notes a pending save. Call right before the form is sent. */
-  function note(attempt: Doubt, form: Partial<Form>): void {
+  function note(attempt: Pending, form: Partial<Form>): void {
     // Includes the earlier pending saves: setting a value back after such a save is an edit, too.
-    const from = inDoubt().reduce((both, edit) => withShown(both, edit.typed, edit, merging), base)
-    saves = [...inDoubt(), { attempt, typed: copy(asStored(form)), from: copy(from) }]
+    const from = pendingSaves().reduce((both, edit) => withShown(both, edit.typed, edit, merging), base)
+    saves = [...pendingSaves(), { attempt, typed: copy(asStored(form)), from: copy(from) }]
   }
 
   /**
@@ -75,7 +75,7 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
    */
   const renew =
     <Sent extends Partial<Form>>(now: (sent: Sent) => Promise<Partial<Form> | null | undefined>, show?: (loaded: Partial<Form>) => void) =>
-    async (form: Sent, attempt: Doubt): Promise<Sent> => {
+    async (form: Sent, attempt: Pending): Promise<Sent> => {
       note(attempt, form)
       const loaded = await now(form)
       if (loaded) merge(form as object as Form, copy(baseWith(asStored(loaded))), loaded)
@@ -95,13 +95,14 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
 
   const isTouched = (form: Form, field: keyof Form) =>
     !same(asStored(form)[field], base[field]) ||
-    inDoubt().some(({ typed, from }) => typed[field] !== undefined && !same(typed[field], from[field]))
+    pendingSaves().some(({ typed, from }) => typed[field] !== undefined && !same(typed[field], from[field]))
 
   /**
    * Tells whether the form has unsaved changes. A value that was changed back counts as unchanged, unless the server may hold the
    * other value.
    */
-  const isChanged = (form: Form) => [{ typed: asStored(form), from: base }, ...inDoubt()].some(({ typed, from }) => differ(typed, from))
+  const isChanged = (form: Form) =>
+    [{ typed: asStored(form), from: base }, ...pendingSaves()].some(({ typed, from }) => differ(typed, from))
 
   return { base, take, note, renew, saved, wroteAnew, isTouched, isChanged }
 }

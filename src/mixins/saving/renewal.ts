@@ -1,4 +1,4 @@
-import type { Attempt, Doubt } from './attempts'
+import type { Attempt, Pending } from './attempts'
 
 /** Check of the present state right before a change is sent. */
 export interface Renewal<Sent> {
@@ -12,8 +12,8 @@ export const needed = <Renew extends object>(renew: Renew): Renew & { isNeeded: 
 
 /** Returns a `renew` for a change of which colleagues edit only one part. */
 export const renewsPart =
-  <Part extends string, Value>(part: Part, renew: (value: Value, attempt: Doubt) => Promise<Value | false>) =>
-  async <Sent extends Record<Part, Value>>(sent: Sent, attempt: Doubt): Promise<Sent | false> => {
+  <Part extends string, Value>(part: Part, renew: (value: Value, attempt: Pending) => Promise<Value | false>) =>
+  async <Sent extends Record<Part, Value>>(sent: Sent, attempt: Pending): Promise<Sent | false> => {
     const now = await renew(sent[part], attempt)
     return now !== false && { ...sent, [part]: now }
   }

@@ -25,7 +25,7 @@ const lookUpAmong = (visits: Visit[], line?: Promise<void>) =>
 /** Returns an attempt that was sent after the list had loaded. */
 const attempt = <Sent>(sent: Sent, ...earlier: Attempt<Sent>[]): [Sent, Attempt<Sent>] => [
   sent,
-  { typed: sent, sent, isInDoubt: true, earlier, since: Infinity },
+  { typed: sent, sent, isPending: true, earlier, since: Infinity },
 ]
 
 test('the record of the first attempt is not taken for that of the second, though the list does not show the difference', async () => {

@@ -15,7 +15,7 @@ export function useUserPoints() {
   const totalPayAmount = ref<Amount>('')
   const amountTips = ref('')
 
-  const { known } = useFreshData(fetchPoints, (amount) => (allAmount.value = amountOf(amount)))
+  const { ensureLoaded } = useFreshData(fetchPoints, (amount) => (allAmount.value = amountOf(amount)))
 
   // Each response decides whether the next request is needed: points being exchanged, points exchanged so far, a hint.
   useFreshData(fetchPointsBeingExchanged, (amount) => {
@@ -36,5 +36,5 @@ export function useUserPoints() {
     return Number(totalPayAmount.value) > 0 ? `您已兑换${totalPayAmount.value}积分` : ''
   })
 
-  return { allAmount, known, exchangeText, amountTips }
+  return { allAmount, ensureLoaded, exchangeText, amountTips }
 }

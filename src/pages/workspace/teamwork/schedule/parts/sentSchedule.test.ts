@@ -36,7 +36,7 @@ test('a later day of a series is not taken for its correction', async () => {
   }
   const attempt = (form: ScheduleForm, given?: Partial<Attempt<ScheduleForm>>): [ScheduleForm, Attempt<ScheduleForm>] => [
     form,
-    { typed: form, sent: form, isInDoubt: true, earlier: [], since: Infinity, ...given },
+    { typed: form, sent: form, isPending: true, earlier: [], since: Infinity, ...given },
   ]
   const days = (...codes: string[]) =>
     vi.mocked(listWorkSchedules).mockResolvedValue({

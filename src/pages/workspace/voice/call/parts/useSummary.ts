@@ -41,7 +41,7 @@ export function useSummary({
    * whether there are any.
    */
   async function releaseEarlier(): Promise<boolean> {
-    if (!tries.inDoubt().some(({ sent }) => sent.ballot)) return false
+    if (!tries.pending().some(({ sent }) => sent.ballot)) return false
     const { voterId, subjectInsId } = owner.value!
     const reply = await listVoterBallots(voterId).catch((failure: unknown) => {
       if (!isRefusedLook(failure)) throw failure

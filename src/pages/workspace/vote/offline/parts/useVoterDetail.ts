@@ -10,14 +10,14 @@ import { navigateTo, toast } from '@/runtime'
  * `houseNow` returns the record for the visit form.
  */
 export function useVoterDetail(query: HouseOfElector, take: (detail: VoterHouse) => void, houseNow: () => VoterHouse | undefined) {
-  const { state, known, reminder } = useHouseDetail({
+  const { state, ensureDetail, reminder } = useHouseDetail({
     fetchDetail: () => getElectorHouseDetail(query),
     take,
     isSpecial: ({ specialTagList }) => !!specialTagList?.length,
   })
 
   const visit = useLoadAndOpen(
-    async () => ({ ...(await known()), reminder: await reminder() }),
+    async () => ({ ...(await ensureDetail()), reminder: await reminder() }),
     ({ rightsStatus, rightsStatusTxt, reminder }) => {
       if (rightsStatus && rightsStatus !== 1) return void toast(`该选民票权被${rightsStatusTxt}，无法拜访`)
       return startVisit({

@@ -29,7 +29,7 @@ export function useOnlineSettings(subjectCode: string) {
     blank: () => readSettings({}),
     async load() {
       const settings = readSettings(await askServer())
-      return { data: settings, show: () => void (settings.twcSwitch && starts.inDoubt().length && keepOlderVotes()) }
+      return { data: settings, show: () => void (settings.twcSwitch && starts.pending().length && keepOlderVotes()) }
     },
     lists: {
       topicOnlineConfigs: { keyOf: codeOf, fields: { buttonList: { keyOf: ({ type }) => type, fields: {}, given: true } }, given: true },

@@ -33,7 +33,7 @@ export function useDueFees(
    * Tells whether a payment of this form is pending. The due points aren't loaded then: the payment could be proposed again, or be
    * taken for an older one.
    */
-  const isInDoubt = () => attempts.inDoubt().length > 0
+  const isPending = () => attempts.pending().length > 0
   /**
    * Number of the latest refresh. Unlike `useLatest`, the number also counts after the page has closed, for a payment that is still
    * running.
@@ -47,13 +47,13 @@ export function useDueFees(
   }
 
   async function refresh(): Promise<void> {
-    if (isInDoubt()) return
+    if (isPending()) return
     const own = ++latest
     const isLatest = () => own === latest
     const look = lookOfCall()
     await (look?.during(feeAnswers) ?? feeAnswers())
     const loaded = await fetchFees().catch(() => fees)
-    if (!isLatest() || isInDoubt()) return
+    if (!isLatest() || isPending()) return
     fees = loaded
     if (!userCode) return
     const failure = look?.failure
@@ -87,7 +87,7 @@ export function useDueFees(
     paidBefore: (fee: FeePayment) =>
       doubtsAbout(fee).find(
         ({ fee: earlier, before }) =>
-          !attempts.inDoubt().some(({ sent }) => same(sent, earlier)) && !(fees && before && wasPaid(earlier, before, fees) === false),
+          !attempts.pending().some(({ sent }) => same(sent, earlier)) && !(fees && before && wasPaid(earlier, before, fees) === false),
       )?.fee,
   }
 }

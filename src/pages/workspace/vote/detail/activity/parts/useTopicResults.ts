@@ -11,7 +11,7 @@ import {
 } from '@/common/api/pollResults'
 import { canGoOn } from '@/common/utils/canGoOn'
 import { readSwitches, topicRules, whyNotOn } from '@/features/meetings/countingRules'
-import type { Doubt } from '@/mixins/saving/attempts'
+import type { Pending } from '@/mixins/saving/attempts'
 import { createOwnWork } from '@/mixins/saving/ownWork'
 import { useChange } from '@/mixins/saving/useChange'
 import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
@@ -111,7 +111,7 @@ export function useTopicResults(subjectCode: string) {
     return change({
       send: sent,
       // Checks for forbidden pairs again: the sheet prevents them, but the merge with a colleague's rules may create one.
-      async renew(rules: typeof sent, attempt: Doubt) {
+      async renew(rules: typeof sent, attempt: Pending) {
         const now = await renew(rules, attempt)
         return canGoOn(whyNot(now)) && now
       },
