@@ -25,7 +25,7 @@ async function lookAgain(): Promise<void> {
   if (!isRead || organisationNow() === before) return
   const answer = await ask({
     title: '组织已变更',
-    content: `当前组织：${getUserInfo()?.orgName}`,
+    content: `当前组织：${getUserInfo()?.orgName || '-'}`,
     cancelText: '留在此页',
     confirmText: '返回首页',
   })
