@@ -16,8 +16,8 @@ export interface LoadedPages<Row, Conditions> {
   /** For each page, the number of rows up to its end. */
   ends: number[]
   /**
-   * Number of rows that had been changed on this phone when the last page was requested, minus rows that colleagues have removed
-   * since.
+   * Number of rows that had been changed on this phone when the last page was requested. Rows that colleagues have removed since are
+   * subtracted: they then count like rows that were changed here after the request.
    */
   changes: number
   /** Undefined until page 1 has arrived. */
@@ -25,9 +25,9 @@ export interface LoadedPages<Row, Conditions> {
   /** The lowest total for which an earlier page was requested again. */
   fallenTo?: number
   /**
-   * Pages that arrived with such a lower total, by the place for which they were requested. Such a page is used when its turn comes,
-   * and not requested again, unless the user changes rows meanwhile: a second request could bring a still lower total, and so on
-   * without end.
+   * Pages that have arrived, but come on the list only after an earlier page that has to be requested again. Such a page is then used
+   * without a second request: its response could bring a still lower total, and so on without end. But if the user has changed rows
+   * meanwhile, the page is requested again. The keys are made in `requestNext`.
    */
   ahead: Map<string, ListPage<Row>>
 }

@@ -9,8 +9,8 @@ import { handOver } from '@/runtime'
 import type { ListedHouseRecord } from './houseRecords'
 import type { LiftCopyItem, SendingNote } from './localTables'
 
-// Records that the pages of an inspection hand to the pages that follow: `put` before the next page opens, `read` on that page.
-// The records survive a restart of the app, so that work goes on without a network.
+// Records that the pages of an inspection hand to the pages that follow: `put` before the next page opens, then `read` on that page,
+// or `take` if no other page needs the record. The records survive a restart of the app, so that work goes on without a network.
 
 /** Hands on a value that is stored as JSON text. */
 function handOverText<Value>(key: string) {

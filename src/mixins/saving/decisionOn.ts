@@ -19,9 +19,9 @@ interface Decided<Sent, State> {
 export const tellChanged = () => void toast('记录已变更，本次操作未提交')
 
 /**
- * Returns `renew` and `findOutcome` for a decision, or for a switch that the server flips. The decision is sent only if the record is
- * still in the state that the user saw, or if the server doesn't show the record. If the record already shows the same decision from
- * an attempt whose response got lost, this decision isn't taken for a colleague's, even if the user has edited the remark since.
+ * Returns `renew` and `findOutcome` for a decision, or for a switch that the server flips. `renew` stops the decision if a colleague
+ * has changed the state that the user saw. `renew` lets the decision pass if the server doesn't show the record, or if the record
+ * shows the same decision from this user's earlier attempt, whose response got lost: the user may have edited the remark since.
  */
 export function decisionOn<Sent, State>({ seen, now, isAsWanted, mayCorrect, show }: Decided<Sent, State>) {
   return {

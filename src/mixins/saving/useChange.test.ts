@@ -414,7 +414,7 @@ test('after a success the next record takes one tap, and the same change is not 
   expect(await Promise.all([remove('丙', dialog), remove('丙', dialog)])).toEqual([true, false])
   expect(call.mock.calls).toEqual([['甲'], ['乙'], ['丙']])
 
-  // Data that a tap has loaded aren't loaded once more under the next question.
+  // The taps have already reloaded the page after the first two changes. When the delay is over, only the third change needs a reload.
   expect(reload).toHaveBeenCalledTimes(2)
   vi.advanceTimersByTime(1500)
   await settle()
