@@ -47,7 +47,10 @@ function matches(house: SoughtHouse, asked: HouseSearch): boolean {
 /** Returns the tag codes of a house, or "-1" for a house without tags. */
 const tagCodesOf = ({ tags }: Household) => (tags.length ? tags.map(({ tagCode }) => tagCode) : ['-1'])
 
-/** Sorts houses by name or by their latest visit. Houses that were never visited come last in the order of visits. */
+/**
+ * Puts houses into an order: 1 as given, 2 the reverse, 3 by the latest visit, 4 the most recently visited first. With 3 and 4, houses
+ * that were never visited come last.
+ */
 function inOrder<House extends SoughtHouse>(houses: House[], order = 1): House[] {
   if (order < 3) return order === 2 ? houses.reverse() : houses
   const latest = ({ visits }: House) => visits.at(-1)?.visitDate

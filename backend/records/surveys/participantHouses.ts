@@ -9,7 +9,7 @@ import { answersOf, joinStatusOf } from './answers'
 import type { Participant } from './participants'
 import { visitsTo, type SurveyVisit } from './surveyVisits'
 
-/** Result by which canvassers search for all kinds of changed data. */
+/** Search value "信息变更". Finds visits with this result and with any of the `ownerChanges`. */
 const changed = 902
 const ownerChanges = [910, 935]
 

@@ -9,7 +9,7 @@ import { now } from '../../time'
 const isInCharge = ({ name }: User, { targetName }: Appointment) => targetName.split('、').includes(name)
 const byDate = (one: Appointment, other: Appointment) => one.appointDate.localeCompare(other.appointDate)
 
-/** Groups the visits to the same elector in the same activity. */
+/** Groups the visits to the same person in the same activity. Some people have only a name, and no elector code. */
 function grouped(found: Appointment[]): VisitAppointmentGroup[] {
   const groups = new Map<string, VisitAppointment[]>()
   for (const appointment of found) {

@@ -210,7 +210,7 @@ export interface PasswordChange extends PasswordPair {
   syncModify: boolean
 }
 
-/** Whether it is the user's present one; takes its digest. */
+/** Returns whether the text is the user's present password. The request contains only its digest. */
 export const isOwnPassword = (password: string) => requestClient.post<boolean>(userPasswordCheckPath, { password })
 export const changeOwnPassword = (body: PasswordChange) => requestClient.post(userPhonePwdChangePath, body)
 export const removeOwnAccount = () => requestClient.post(userRemovePath)

@@ -71,10 +71,10 @@ export interface BatchSms {
   adviceTitle: string
   /** 1 waits to be sent, 2 being sent, 3 sent, 4 failed, 5 cancelled, 6 waits for a confirmation. */
   status: number
-  /** The community chosen by whoever wrote the message, and the one that it will go to. */
+  /** Community that the author of the message chose, and the community to which the message goes. */
   sendCommunityName: string
   realCommunityName: string
-  /** Messages that one phone number costs. */
+  /** Number of SMS that each recipient costs; a long text costs several. */
   smsNum: number
   syncTypeName: string
   createTime: string

@@ -8,20 +8,20 @@ import { type HttpRequest, httpRequest, httpStream, type HttpStream } from '@/de
 /** Profile of the service. */
 export interface ChatAppProfile {
   id: string
-  /** A greeting, and in the lines below it questions that may be asked. */
+  /** A greeting. The lines below the greeting are questions that the user may ask. */
   prologue?: string | null
 }
 
 export interface ChatQuestion {
   message: string
-  /** The last answer is wanted anew. */
+  /** Asks for a new version of the last answer. */
   re_chat: boolean
   stream: true
 }
 
 /** A piece of an answer; each comes as a line of JSON. */
 export interface ChatStreamRecord {
-  /** Of the whole answer. */
+  /** Id of the whole answer. */
   id?: string | null
   content?: string | null
   is_end?: boolean

@@ -26,7 +26,7 @@ export interface AccountCard {
   code: string
   /** 1 WeChat, 2 Alipay, 3 a bank card. */
   cardType: number
-  /** Of a bank card alone. */
+  /** Only for bank cards. */
   bankCode: string
   bankName: string
   openBank: string
@@ -58,7 +58,7 @@ export const amsTradeFlowSidelineCheckPath = '/ams/trade/flow/sideline/check'
 export const amsTradeFlowSidelineBatchCheckPath = '/ams/trade/flow/sideline/batch/check'
 export const amsTradeFlowSidelineBatchCalculatePath = '/ams/trade/flow/sideline/batch/calculate'
 
-/** Points that somebody has gained or exchanged. */
+/** Points that a user has gained or exchanged. */
 export interface TradeFlow {
   tradeTitle: string
   createTime: string
@@ -67,7 +67,7 @@ export interface TradeFlow {
   statusText: string
 }
 
-/** Points that somebody wants paid out. */
+/** Points that a user wants paid out. */
 export interface PayoutOrder {
   payOrderNo: string
   tradeTitle: string
@@ -80,17 +80,17 @@ export interface PayoutOrder {
   /** A number, sent as text. */
   status: string
   statusText: string
-  /** Of the auditor, with the time and a picture that proves the payment. */
+  /** Remark of the auditor, with the auditor's name, the time, and a picture that proves the payment. */
   remarks?: string
   checkUserName?: string
   checkTime?: string
   checkImageUrl?: string
-  /** Told with a single order, not on the list. */
+  /** Only in the detail of an order, not on the list. */
   account?: AccountCard | null
 }
 
 interface FlowQuery {
-  /** In the project's name. */
+  /** Part of the project's name. */
   search: string
   /** "YYYY-MM-DD"; empty: any day. */
   dayTime: string
@@ -104,12 +104,12 @@ export interface TradeFlowQuery extends FlowQuery {
 }
 
 export interface PayoutQuery extends FlowQuery {
-  /** 1 those that wait, 2 those that were decided. */
+  /** 1 waiting orders, 2 decided orders. */
   status: number
 }
 
 export interface PageOfPayouts extends PageOfRows<PayoutOrder> {
-  /** Of all pages. */
+  /** Total of all pages, not only of this page. */
   attach?: { totalAmount?: number | string | null } | null
 }
 

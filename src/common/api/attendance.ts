@@ -10,7 +10,7 @@ export interface AttendancePunch {
   photos?: string[] | null
 }
 
-/** The day of one person. Without a punch for its start or its end, that is missing. */
+/** Attendance of one person on one day. If the person hasn't signed in or out, the fields of this punch are missing. */
 export interface AttendanceRecord {
   nick: string
   phone: string
@@ -19,7 +19,7 @@ export interface AttendanceRecord {
 }
 
 export interface AttendanceQuery {
-  /** Of the service order. */
+  /** Code of the service order. */
   projectCode: string
   searchParam: string
   queryDate: string

@@ -62,7 +62,7 @@ export interface CallAllocationSearch {
   targetType: 1
 }
 
-/** A search with those who get its calls. */
+/** Search for calls, with the telephonists who get these calls. */
 export type CallAllocation<Search = CallAllocationSearch> = Search & {
   assignTitle: string
   callerAllocationDetailList: CallShare[]

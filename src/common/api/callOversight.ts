@@ -6,7 +6,7 @@ export const overseeUserPath = '/cs/assign/oversee/user/get'
 export const overseeAllocationCountPath = '/cs/assign/oversee/allocation/count'
 export const overseeAllocationPath = '/cs/assign/oversee/allocation'
 
-/** Somebody who listens to recorded calls and passes them or not. */
+/** A supervisor, who listens to recorded calls and passes or rejects them. */
 export interface OverseeUser {
   userCode: string
   nick: string

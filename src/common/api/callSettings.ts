@@ -80,7 +80,7 @@ export interface SipDisplayNumber {
   displayNum: string
   cityName: string
   canChooseFlag?: boolean
-  /** Phones warn of it. */
+  /** Phones warn their users of calls from this number. */
   tagFlag?: boolean
   /** The organisation for which it is reserved. */
   exclusiveOrg?: string

@@ -139,7 +139,7 @@ export interface CalledSmsTemplate {
 
 export interface OwnerSms {
   templateId: Id
-  /** The number that gets it. */
+  /** Phone number that gets the message. */
   billId: string
   voterId: Id
   opId: Id

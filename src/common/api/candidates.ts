@@ -53,7 +53,7 @@ export interface CandidateSignUp {
   certCode?: string
   phoneNum?: string
   politicalMsg?: string
-  /** Of the audit. */
+  /** Remark of the auditor. */
   remark?: string
   createDate: string
 }

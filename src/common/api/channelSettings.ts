@@ -23,7 +23,7 @@ export interface ChannelBasicConfig {
   /** With seconds; empty: not set. */
   workStartTime: string
   workEndTime: string
-  /** This end of the period follows that of the project. */
+  /** `true`: the service begins or ends together with the project. */
   syncProjectWorkStartTime: boolean
   syncProjectWorkEndTime: boolean
   /** People in charge. */

@@ -34,7 +34,7 @@ export interface EvalItemInCycle extends EvalPointItemNode {
   handles?: EvalItemHandle[] | null
 }
 
-/** A result as it lies at its item; it may not tell its place. */
+/** Result in the list of its check item; `pointCode` may be missing. */
 export type EvalItemHandle = Omit<EvalResultRecord, 'code' | 'pointCode'> & { handleCode: string; pointCode?: string }
 
 export interface EvalCycleLevel {
@@ -56,7 +56,7 @@ export interface EvalCycleQuery {
 
 export const getEvalCheckItemTree = (code: string, config?: RequestConfig) =>
   requestClient.get<EvalCheckItemNode[] | null>(evalCheckItemTreePath, { code }, config)
-/** Without the items that have nothing below them. */
+/** Returns the tree without items that have nothing below them. */
 export const getEvalNoLeafCheckItemTree = (code: string, config?: RequestConfig) =>
   requestClient.get<EvalCheckItemNode[] | null>(evalNoLeafCheckItemTreePath, { code }, config)
 export const listEvalRootItems = (code: string) => requestClient.get<EvalPointItemNode[] | null>(evalRootItemListPath, { code })
@@ -77,7 +77,7 @@ export const evalPublicAreaItemCreatePath = '/eval/app/publicarea/assigndata/cre
 
 /** A check item at one place with its result. */
 export interface EvalItemAtPoint {
-  /** The item's; the entries of a scanned code name it `assignDataCode`. */
+  /** Code of the check item. In the entries of a scanned code, `assignDataCode` holds this code. */
   code: string
   assignDataCode?: string
   name: string

@@ -42,7 +42,7 @@ export interface EvalRefPointNode {
   pointName: string
   /** New points are added below this address. */
   itemPointCode: string
-  /** Its depth. */
+  /** Depth in the tree. */
   level: number
   subNodes?: EvalRefPointNode[] | null
 }
@@ -87,7 +87,7 @@ export const getEvalPointAddrTree = (query: CommunityOfProject & { itemId: numbe
 /** Returns the places of documents. */
 export const listEvalDocumentPoints = (query: CommunityOfProject) =>
   requestClient.get<{ code: string; pointName: string }[] | null>(evalAssignPointListPath, { ...query, itemId: 4 })
-/** All of them at once. */
+/** Returns all results at once, without pages. */
 export const listPublicAreaResults = (query: CommunityOfProject) =>
   requestClient.get<PageOfRows<EvalItemAtPoint>>(evalPublicAreaListPath, { ...query, pageNo: -1, pageSize: -1 })
 /** Returns the code of the new place. */
@@ -117,9 +117,9 @@ export interface EvalUnitNode {
   code: string
   pointName: string
   pointFullName: string
-  /** Its address; a building needs one to get further units. */
+  /** Address code of the node. Units can only be added to a building that has an address code. */
   itemPointCode?: string
-  /** Lifts or houses below it that are done, of how many. */
+  /** Number of finished lifts or houses below the node; `total` is the number of all. */
   finish?: number
   total?: number
   subNodes?: EvalUnitNode[] | null
@@ -141,7 +141,7 @@ export interface EvalHousePoint {
   code: string
   pointName: string
   pointFullName: string
-  /** As many as `total`: the house is done. */
+  /** The house is finished if this number equals `total`. */
   finish: number
   total: number
 }

@@ -42,7 +42,7 @@ export interface EvalProjectRow {
   pointLevel1Text?: string
   /** 1 not published yet, 3 paused; any other: published. */
   status: number
-  /** Of a published one: 1 not started, 2 under way; any other: over. */
+  /** For published projects: 1 not started, 2 under way; any other value: over. */
   process: number
   startTime: string
   endTime: string

@@ -28,7 +28,7 @@ export interface ResultFile {
   name?: string
 }
 
-/** A check item of a place or a unit: a group with its items in `subList`, or one of those. */
+/** Check item of a place or a unit, or a group that has its items in `subList`. */
 export interface EvalPointItemNode {
   /** The items of a lift carry `code` and `name` instead. */
   assignDataCode?: string
@@ -42,7 +42,7 @@ export interface EvalPointItemNode {
   score?: number
   finish?: number
   total?: number
-  /** How many results it has, where several are possible. */
+  /** Number of results, if the item can have several. */
   totalNum?: number
   subList?: EvalPointItemNode[]
 }
@@ -55,7 +55,7 @@ export interface LiftItem {
   pointName?: string
   /** Whether there is a result. */
   check?: boolean
-  /** Of the stored result; empty when there is none. */
+  /** Code of the stored result; empty if there is none. */
   handleCode?: string
   buttonValue?: number
   /** Button of the stored value, if the server returns the button. */
@@ -139,7 +139,7 @@ export interface EvalLayerResult {
   issueLst?: string[]
   /** Exact position at the place. */
   suffix?: string
-  /** The stored result that this one changes; empty: a new one. */
+  /** Code of the stored result that is changed; empty for a new result. */
   handleCode?: string
   /** The place may have several results of the item. */
   isMultiData?: boolean
@@ -184,7 +184,7 @@ export interface ResultListQuery {
   assignCode: string
   assignDataCode: string
   communityId: string | number
-  /** Only what was found there. */
+  /** Limits the list to the results at this place. */
   pointCode?: string
   pageNo: number
   pageSize: number

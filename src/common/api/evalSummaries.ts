@@ -44,7 +44,7 @@ export const getSystemGatherContent = (query: { assignCode: string; pointCode?: 
 
 export const getPointSummary = (query: { assignCode: string; pointCode: string }) =>
   requestClient.get<GatherDetail | null>(evalPointGatherDetailPath, query)
-/** The server stores this one by GET. */
+/** Saves the summary of a place. The server expects a GET request. */
 export const savePointSummary = (summary: PlaceSummary) => requestClient.get(evalPointGatherUpdatePath, summary)
 
 export const getAreaSummary = (query: { assignCode: string; pointCode: string; timeCycleCode?: string; assignDataCode?: string }) =>

@@ -34,7 +34,7 @@ export const amsBudgetAdjustmentApplyDetailPath = '/ams/budget/adjustment/apply/
 export const amsBudgetAdjustmentChangedItemsPath = '/ams/budget/adjustment/changed/items'
 export const amsBudgetAdjustmentApplyApprovalPath = '/ams/budget/adjustment/apply/approval'
 
-/** Servers name some amounts and times in one of two ways. */
+/** Some servers use other names for some amounts and times. */
 export interface BudgetAdjustmentApply {
   code: string
   applyReason?: string
@@ -52,7 +52,7 @@ export interface BudgetAdjustmentApply {
   /** 1 by the owners' committee, 2 by the owners' meeting. */
   approvalMethod?: number
   approvalMethodName?: string
-  /** Of the auditor. */
+  /** Name of the auditor. */
   doneUserName?: string
   approvalTime?: string
   doneDate?: string
@@ -113,17 +113,17 @@ export const amsPublicTransactionDetailPath = '/ams/public/transaction/detail'
 export interface SpendingBudgetLine {
   name?: string
   applyAmount?: Amount
-  /** Found again in bank transactions. */
+  /** Amount for which bank transactions are registered. */
   regAmount?: Amount
   returnedAmount?: Amount
   noRegAmount?: Amount
-  /** Asked back by a return that waits. */
+  /** Amount in a return that still waits for its audit. */
   returnAmount?: Amount
 }
 
 export interface SpendingApply {
   code: string
-  /** 1 a spending, 2 a return of unspent money: it says which amount and which status hold. */
+  /** 1 a spending, 2 a return of unspent money. The type decides which of the amounts and states count. */
   applyType: number
   applyReason?: string
   applyName?: string
@@ -137,7 +137,7 @@ export interface SpendingApply {
   regTotalAmount?: Amount
   returnedTotalAmount?: Amount
   noRegTotalAmount?: Amount
-  /** As `approvalStatus` of a budget. */
+  /** Same codes as `approvalStatus` of a budget. */
   spendingApplyStatus?: number
   spendingApplyStatusName?: string
   spendingReturnStatus?: number
@@ -194,7 +194,7 @@ export interface PublicTransaction {
 }
 
 export interface SpendingAuditQuery extends AuditQuery {
-  /** 1 those that wait, 2 those that were decided. */
+  /** 1 waiting applications, 2 decided applications. */
   searchType: 1 | 2
 }
 

@@ -10,12 +10,12 @@ export interface UserAccount {
   phone: string
   opId: number
   orgName: string
-  /** The one in use. */
+  /** The user is working under this account. */
   active: boolean
 }
 
 export const listUserAccounts = () => requestClient.get<UserAccount[] | null>(secMaUserListPath)
-/** The login then stands for the other account. */
+/** Switches the account. The login token stays the same, but stands for the other account from now on. */
 export const changeUserAccount = (body: Pick<UserAccount, 'phone' | 'opId'>) => requestClient.post(secMaUserChangePath, body)
 
 // --- Organisations
@@ -43,11 +43,11 @@ export interface OrganizationChange {
   operName: string
 }
 
-/** Some servers count pages in `total`, some organisations. */
+/** `total` is the number of pages on some servers, and the number of organisations on others. */
 export const listOrganizations = (body: OrganizationQuery) =>
   requestClient.post<{ data?: Organization[] | null; total?: number | null } | null>(organizePageListPath, body)
-/** Of the user. */
+/** Changes the organisation of the user. */
 export const changeOwnOrganization = (query: { agentId: Organization['id']; operatorId: number }) =>
   requestClient.get(organizeChangePath, query)
-/** Of somebody else. */
+/** Changes the organisation of a colleague. */
 export const changeOrganizationOf = (body: OrganizationChange) => requestClient.post(voteOperChangeOrganizePath, body)

@@ -4,7 +4,7 @@ import type { MemberRef } from './teamworkProjects'
 
 // --- Who may see it
 
-/** 1: everybody; 2: its author; 3: the members of these tags, and these people. */
+/** `type` 1: visible to everybody; 2: only to the author; 3: to the people in `userList` and the members of the tags. */
 export interface VisibilityScope<Tag> {
   type: number
   tagCodeList?: Tag[] | null
@@ -15,13 +15,13 @@ export interface StaffTag {
   code: string
   name: string
   relateUserCount?: number
-  /** Of its members too, where a server names them so. */
+  /** Some servers return the number of members under this name. */
   count?: number
   /** The names of its members. */
   relateUserText?: string
 }
 
-/** As replies write it. */
+/** Visibility as responses contain it. */
 export interface VisibilityReply extends Omit<VisibilityScope<never>, 'tagCodeList'> {
   tagList?: StaffTag[] | null
 }
@@ -52,7 +52,7 @@ export interface RecordedContent extends Partial<ContentFile> {
   fileList?: ContentFile[] | null
   subjectCode?: string | null
   subjectTitle?: string
-  /** Of the meeting. */
+  /** Cover and dates of the meeting. */
   image?: string
   startDate?: string
   endDate?: string
@@ -83,7 +83,7 @@ export interface NodeContentList {
 
 /** A node, or a content with its node, to be edited. */
 export interface NodeContentDetail {
-  /** Of the content. */
+  /** Code of the content. */
   code?: string
   nodeCode?: string
   nodeTitle?: string
@@ -101,7 +101,7 @@ export interface NodeContentDetail {
 
 /** Content on its way to the server. Fields that a change leaves out stay as they are. */
 export interface NodeContent extends Partial<ContentFile> {
-  /** Of the content that is changed. */
+  /** Code of the content that is changed; missing for new content. */
   code?: string
   nodeCode?: string
   describe?: string
@@ -114,7 +114,7 @@ export interface NodeContent extends Partial<ContentFile> {
   fileList?: ContentFile[]
   /** 2 completes the node, 1 leaves it as it is. */
   status?: number
-  /** The tags as their codes; what a reply said may go along. */
+  /** Visibility with the codes of the tags. May also contain the `tagList` of a response. */
   visibilityRequest?: VisibilityScope<string> & Pick<VisibilityReply, 'tagList'>
   /** The meeting that a vote node stands for. */
   subjectCode?: string
@@ -127,7 +127,7 @@ export const fetchNodeContents = (query: { nodeCode: string }) =>
 /** Returns the code of the new content. */
 export const createNodeContent = (body: NodeContent) => requestClient.post<string>(teamworkTkNodeContentCreatePath, body)
 export const modifyNodeContent = (body: NodeContent) => requestClient.post<string | null>(teamworkTkNodeContentModifyPath, body)
-/** `type` 1 makes a draft of it again; otherwise it is gone. */
+/** Deletes the content. With `type` 1 the content becomes a draft again. */
 export const deleteNodeContent = (body: { code: string; type?: 1 | 2 }) => requestClient.post(teamworkTkNodeContentDelPath, body)
 export const modifyNodeDescription = (body: { nodeCode: string; desc: string }) => requestClient.post(teamworkTkNodeDescModifyPath, body)
 export const completeNode = (nodeCode: string) => requestClient.post(teamworkTkNodeStatusModifyPath, { nodeCode, status: 2 })
@@ -170,7 +170,7 @@ export interface ContentLogQuery {
   startDate: string
   endDate: string
   orgFlag: boolean
-  /** 3: those of the user. */
+  /** 3: only the user's own contents. */
   scope?: 3
   pageNo: number
   pageSize: number

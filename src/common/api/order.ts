@@ -43,7 +43,7 @@ export const fetchShareCodeType = (query: { code: string }) => requestClient.get
 export const getGoodsCodeByShare = (code: string) => requestClient.get<string>(orderGoodsCodeBysharePath, { code })
 
 export interface GoodsDetail {
-  /** Told for a share code; a goods code is known already. */
+  /** Only present if the order was requested by a share code. */
   goodsCode?: string
   goodsName: string
   merchantName: string
@@ -129,7 +129,7 @@ export interface AppliedChannel {
   settleModeText: string
   workStartDay: string
   workEndDay: string
-  /** Whom to call about it. */
+  /** People to call about the service. */
   leaders?: { phone: string }[]
 }
 
@@ -195,6 +195,6 @@ export const orderContentConfigVoiceCallGetPath = '/order/content/config/voice/c
 export const orderContentConfigVoiceCallModifyPath = '/order/content/config/voice/call/modify'
 export const orderContentConfigAdvancedOfflineByactivitycodeGetPath = '/order/content/config/advanced/offline/byactivitycode/get'
 
-/** Rules for the visits at the door of an activity; `checkJoinCode`: who takes a vote code must name it. */
+/** Returns the rules for visits at the door. `checkJoinCode`: a visit with the result "took a vote code" must name the code. */
 export const fetchDoorVisitRules = (activityCode: string) =>
   requestClient.get<{ checkJoinCode?: boolean } | null>(orderContentConfigAdvancedOfflineByactivitycodeGetPath, { activityCode })

@@ -41,7 +41,7 @@ export interface ServiceOrderQuery {
   goodsCode: string
   /** Opened from the market. */
   market: boolean
-  /** Opened by somebody who manages the project. */
+  /** Opened by a manager of the project. */
   master: boolean
 }
 

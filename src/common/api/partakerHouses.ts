@@ -73,7 +73,7 @@ export const listProjectCommunities = (projectKey: string) =>
 export const listOfflinePartakerHouses = (body: PartakerHouseQuery) =>
   requestClient.post<PageOfRows<PartakerHouse> | null>(wjOfflinePartakerHousePagePath, body)
 
-/** Whom to ask for, and under which numbers. */
+/** Name and phone numbers of the person to ask for. */
 export interface PartakerInfo {
   partakerName?: string
   phoneNum?: string
@@ -104,7 +104,7 @@ export interface PartakerVisitRecord {
   visitDate: string
   voteCode?: string | null
   visitImages?: string[] | null
-  /** Of a call; until the recording has come, its number. */
+  /** Address of the recording of a call. Until the recording has arrived, the field holds another text. */
   voiceUrl?: string | null
   callerPhone?: string | null
   calledPhone?: string | null

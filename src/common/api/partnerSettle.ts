@@ -115,7 +115,7 @@ export const confirmSettleOrder = (orderPartnerCode: string) =>
 
 // --- One project
 
-/** An amount that is a share of another one; a percentage of 0: it is none. */
+/** Share of another amount. If the percentage is 0, the amount isn't a share. */
 export interface NodeAmount {
   parentNodeAmount: Amount
   nodePercent?: number | null
@@ -169,12 +169,12 @@ export const recalculatePartnerProject = (projectCode: string) => requestClient.
 export interface SettleLogEntry {
   createTime?: string | null
   settleDate?: string | null
-  /** Settled with this one and before. */
+  /** Total settled so far, including this entry. */
   currentSettleAmount?: Amount
   settleAmount?: Amount
 }
 
-/** How a project stood after a change. */
+/** Amounts of a project after a change. */
 export interface PartnerSettleLog {
   createTime: string
   preAmount?: Amount
@@ -228,7 +228,7 @@ interface CostItem<Detail> {
   } | null
 }
 
-/** 9: what it consists of is told for each partner. */
+/** Cost of a service. With `nodeSubType` 9, the details are grouped by partner. */
 export type ServiceCost = CostItem<Partial<CostLine & CostsOfPartner>> & { nodeSubType: number }
 
 export interface DirectCostEntry {
@@ -247,7 +247,7 @@ export interface PartnerOutAmountDetail {
   totalOutAmount?: Amount
   partnerTotalServiceResourceOutAmount?: Amount
   partnerTempOutAmount?: Amount
-  /** Of all partners. */
+  /** Total of all partners. */
   tempOutAmount?: Amount
   serviceResourceOutAmountDetails?: DirectCostEntry[] | null
   tempOutAmounts?: TempCostEntry[] | null

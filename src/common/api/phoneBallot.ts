@@ -26,7 +26,7 @@ export interface VoteQuestion {
   voteType: number
   /** 1 agree, object and abstain; 2 without abstaining; 3 agree only; 4 without objecting. */
   buttonType: number
-  /** Words of the buttons by their place; an empty one leaves the usual word. */
+  /** Texts of the buttons, by position. An empty text means the usual text of the button. */
   buttonText?: (string | null)[] | null
   /** How many choices may be agreed to. */
   minSelectNum: number

@@ -26,7 +26,7 @@ export interface VoteSubject {
   /** The time left until the end; 0: not counting down. */
   hourCountdown?: number | null
   dayCountdown?: number | null
-  /** 1: voters belong to the whole; any other value: to each topic; none: not said. */
+  /** 1: all topics have the same voters; any other value: each topic has its own voters; missing: unknown. */
   electorRelateType?: number | null
   /** With "%". */
   votePercent: string
@@ -73,7 +73,7 @@ export interface VoteSubjectDetail extends VoteSubject {
   /** Percent-encoded. */
   noticeUrl?: string
   schedule?: SubjectSchedule | null
-  /** The schedule as the server words it; not the free text within `schedule`. */
+  /** Schedule as a text that the server has generated. The free text inside `schedule` is another text. */
   scheduleText?: string
   topicList?: SubjectTopic[] | null
 }

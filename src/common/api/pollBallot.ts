@@ -37,7 +37,7 @@ export interface VoteTopic<Option extends VoteOption = VoteOption> {
   /** How many options may be agreed to; -1: no limit. */
   minAgreeNum: number
   maxAgreeNum: number
-  /** Limits for party members among the candidates. */
+  /** How many party members may be chosen in an election; -1: no limit. */
   minPartySelect: number
   maxPartySelect: number
   /** Buttons for the topic as a whole. */

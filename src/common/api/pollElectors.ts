@@ -26,7 +26,7 @@ export interface VoterHouse {
   /** Owners and their phone numbers, joined by "/". */
   totalName: string
   totalPhone: string
-  /** Of the latest visit; its remark may carry markup. */
+  /** Result of the latest visit. The remark may contain markup. */
   visitResult: string
   visitDate: string
   remark: string
@@ -52,12 +52,12 @@ export interface VoterHouse {
   lastVisitDate?: string
   lastVisitResultStr?: string
 
-  // As the older vote service knows it:
+  // Fields of the older vote service:
   houseId?: number | string
   addrName?: string
 
   // Added by the app:
-  /** `totalPhone` number by number; `flag` is false for a wrong one. */
+  /** Numbers of `totalPhone`, one by one; `flag` is false for a wrong number. */
   selfPhoneNumList?: PhoneOfHouse[]
   background?: string
   /** 7: the meeting has ended. */
@@ -180,7 +180,7 @@ export const visitGoHouseSavePath = '/poll/visit/goHouse/save'
 export const visitOfflineStatePath = '/poll/visit/offline/state'
 export const visitOfflineOpPath = '/poll/visit/offline/op'
 
-/** A phrase for the remark of a visit. One that is marked earlier or later starts chosen. */
+/** Phrase for the remark of a visit. If one of the flags is set, the phrase is chosen from the start. */
 export interface VisitRemarkTag {
   code: string
   type: number
@@ -201,7 +201,7 @@ export interface DoorVisit {
   visitRemark: string
   tagList: { code: string; type: number; text: string }[]
   visitImage: string[]
-  /** A return visit; its fields come only when one was agreed. */
+  /** A return visit was agreed; the fields below are present only in this case. */
   appointFlag?: true
   appointDate?: string
   /** 1 by phone, 2 at the door. */
@@ -213,7 +213,7 @@ export const listHouseTagsOf = (houseCode: string) =>
   requestClient.get<VisitRemarkTag[] | null>(electorHouseTagListPath, { code: houseCode })
 export const saveDoorVisit = (body: DoorVisit) => requestClient.post(visitGoHouseSavePath, body)
 
-/** How often the visits of a canvasser ended in which way. */
+/** Visits of a canvasser, counted by result. */
 export interface OperatorVisitStats {
   opCode: string
   /** Some have none. */

@@ -72,7 +72,7 @@ export interface TopicResultReport {
   optionResults?: OptionResult[] | null
 }
 
-/** Only "false" opens the results. */
+/** Returns whether the results are locked. Only `false` lets the user open them; null counts as locked. */
 export const isResultReportLocked = (subjectCode: string) =>
   requestClient.get<boolean | null>(securityLockStatusPath, { subjectCode, authBusiCode: resultReportCode })
 export const fetchTopicResultReport = (query: { subjectCode: string; topicCode: string }) =>
@@ -88,7 +88,7 @@ export interface TopicResultConfig {
   joinNotCycleBasic: boolean
   joinNotCycleFromMost: boolean
   joinNotCycleToAbandon: boolean
-  /** So do topics that were left without any choice. */
+  /** Topics without any choice count as abstentions, or with the majority. */
   passiveToAbandon: boolean
   passiveFromMost: boolean
   abandonToAgree: boolean
@@ -111,7 +111,7 @@ export const electorBuildJoinReportPath = '/poll/elector/build/join/report'
 
 /** Counts are households. */
 export interface BuildJoinReportRow {
-  /** None: a line of totals. */
+  /** Missing in a line of totals. */
   groupName?: string
   buildName: string
   unitName: string

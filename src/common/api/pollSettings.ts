@@ -20,7 +20,7 @@ export interface TopicButtonConfig {
   defaultText?: string
 }
 
-/** Of one topic. */
+/** Online settings of a single topic. */
 export interface TopicOnlineConfig {
   code: string
   title?: string
@@ -34,7 +34,7 @@ export interface OpinionCollectConfig {
   title: string
   /** Rich text. */
   desc: string
-  /** Nobody goes on without an opinion. */
+  /** Voters must enter an opinion before they can go on. */
   required: boolean
 }
 
@@ -73,7 +73,7 @@ export interface SubjectOnlineConfig {
   topicOnlineConfigs?: TopicOnlineConfig[] | null
   /** Questionnaires to be answered after the vote. */
   relateWjs?: RelatedQuestionnaire[] | null
-  /** These are only told. */
+  /** The fields below are only returned, never sent. */
   code?: string
   previewSwitch?: boolean
   phoneSubjectVoteTime?: number
@@ -84,11 +84,11 @@ export interface SubjectOnlineConfig {
 export interface RelatedQuestionnaire {
   title: string
   projectKey?: string
-  /** In place of `projectKey`. */
+  /** Some replies use this name for `projectKey`. */
   code?: string
 }
 
-/** Replaces all settings: one that is not sent is gone. Questionnaires are named by their keys. */
+/** Replaces all settings: a setting that isn't sent is deleted. `relateWjs` holds the keys of the questionnaires. */
 export type SavedOnlineConfig = Partial<Omit<SubjectOnlineConfig, 'relateWjs'>> & { subjectCode: string; relateWjs: string[] }
 
 /** `type` 1: the settings of online votes. */
@@ -119,7 +119,7 @@ export const reChainEvidence = (subjectCode: string) => requestClient.post(evide
 export const zfConfigModifyPath = '/poll/manage/zf/config/modify'
 
 export interface SubjectZfConfig {
-  /** 1: one code for the whole meeting, which stands in the first entry; else each entry has one for its topics. */
+  /** 1: the first entry holds a code for the whole meeting; any other value: each entry holds a code for its own topics. */
   type: number
   syncSwitch: boolean
   /** "hangzhou" or "huzhou". */

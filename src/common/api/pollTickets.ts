@@ -63,7 +63,7 @@ export const voteRecordClearPath = '/poll/vote/record/clear'
 export const electorJoinCodeBindPath = '/poll/elector/join/code/bind'
 
 export interface VoteCodeRecord {
-  /** Of the ticket, `voteCode` in its calls. People know the ticket by its `joinCode`. */
+  /** Code of the ticket, called `voteCode` in requests. Users know the ticket by its `joinCode`. */
   code: string
   joinCode: string
   /** 2 joined, 3 voted, 4 voted and not yet counted. */
@@ -72,9 +72,9 @@ export interface VoteCodeRecord {
   voteType: VoteChannel
   voteTypeText: string
   joinDate: string
-  /** The one that counts for the voter. */
+  /** This ticket counts for the voter. */
   useThisVote: boolean
-  /** Goes when the trend analysis is switched off. */
+  /** Temporary ticket: removed when the trend analysis is switched off. */
   tempVote: boolean
   /** The supervision of the phone vote failed. */
   overseeNoPass: boolean
@@ -108,7 +108,7 @@ export interface TicketBinding {
   subjectCode: string
   electorCode: string
   basisFlag: boolean
-  /** Empty: a new one is given. */
+  /** Empty: the server assigns a code. */
   joinCode: string
   /** 2 joined, 4 voted and not yet counted. */
   status: number
@@ -134,7 +134,7 @@ export const getTicketContent = (body: { subjectCode: string; voteCode: string; 
   requestClient.post<{ topicResult?: BallotTopicResult[] | null } | null>(subjectVoteDetailPath, body)
 export const listInvalidTypes = () => requestClient.get<{ id: number; name: string }[] | null>(joinCodeInvalidTypeListPath)
 export const clearTicket = (body: TicketDeletion) => requestClient.post(voteRecordClearPath, body)
-/** Records a ticket without its ballot, or changes one that only joined. */
+/** Records a ticket without its ballot, or changes a ticket that has only joined. */
 export const bindTicket = (body: TicketBinding) => requestClient.post(electorJoinCodeBindPath, { ...body, visitRemark: '手工录入' })
 
 // --- Votes taken by staff
@@ -160,7 +160,7 @@ export interface CustomVote {
   subjectCode: string
   electorCode: string
   basisFlag: boolean
-  /** Empty: a new one is given. */
+  /** Empty: the server assigns a code. */
   joinCode: string
   voteResults: VoteResults
   voteType: VoteChannel
@@ -169,7 +169,7 @@ export interface CustomVote {
   voiceUrl?: string
 }
 
-/** A vote at the door; answers the vote code given to it. */
+/** Records a vote at the door, and returns the assigned vote code. */
 export const castOfflineVote = (body: OfflineVote) => requestClient.post<{ joinCode?: string } | null>(voteExecOfflinePath, body)
 /** A ballot that staff enter in the office. */
 export const castCustomVote = (body: CustomVote) => requestClient.post(voteExecCustomPath, body)

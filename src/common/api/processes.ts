@@ -88,7 +88,7 @@ export interface StageNodeFile {
   title: string
   extension?: string | null
   fileUrl: string
-  /** Names the link between file and node, which can be taken back. */
+  /** Code of the link between file and node. Needed to remove the link. */
   sourceLinkCode: string
 }
 
@@ -112,7 +112,7 @@ export interface StageSection {
 }
 
 export interface ProcessStage {
-  /** Without one the stage has no content yet. */
+  /** Missing as long as the stage has no content. */
   code?: string
   nodeTitle: string
   childNodes?: StageSection[] | null
@@ -280,6 +280,6 @@ export interface ProjectParamsQuery {
 
 export const getProjectParams = (query: ProjectParamsQuery) =>
   requestClient.get<ProjectCommonParams | null>(teamworkTemplateCommonParamsPath, query)
-/** Sections are taken whole: what one leaves out is gone. */
+/** Replaces whole sections: a field that is missing in a sent section is deleted. */
 export const saveProjectParams = (body: ProjectCommonParams & Pick<ProjectParamsQuery, 'projectType'>) =>
   requestClient.post(teamworkTemplateCommonParamsModifyPath, body)

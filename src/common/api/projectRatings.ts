@@ -2,7 +2,7 @@
 import { requestClient } from '@/common/utils/request'
 import type { enteredByStaff } from './teamworkCodes'
 
-/** A GET, although it changes the switch. */
+/** A GET request, although it changes the switch. */
 export const teamworkTkProjectEvaluationSwitchChangePath = '/teamwork/tk/project/evaluation/switch/change'
 export const teamworkTkProjectEvaluationDetailPath = '/teamwork/tk/project/evaluation/detail'
 export const teamworkTkProjectUserEvaluationListPath = '/teamwork/tk/project/user/evaluation/list'

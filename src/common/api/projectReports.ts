@@ -81,7 +81,7 @@ export interface DailyReportRow {
   status: number
   statusText?: string | null
   summarize: string
-  /** Of the owners who have voted, in percent, with the change of the day in votes and in m². */
+  /** Percentage of the owners who have voted, with the change of the day in votes and in m². */
   votePercent?: string | null
   voteIncrease?: number | null
   voteIncreaseType?: Direction | null
@@ -91,7 +91,7 @@ export interface DailyReportRow {
   publishDate?: string | null
 }
 
-/** Figures of the list under other names. */
+/** Figures of a day. The list has the same figures under other names. */
 export interface DailyFigures {
   votePercent?: string | null
   voteIncrease?: number | null
@@ -102,7 +102,7 @@ export interface DailyFigures {
 }
 
 export interface DailyReport {
-  /** None: there is no report of today yet. */
+  /** Missing if today has no report yet. */
   code?: string | null
   summarize?: string | null
   /** 1 at once, 2 at a set time of the day. */

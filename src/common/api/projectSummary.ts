@@ -4,7 +4,7 @@ import { requestClient } from '@/common/utils/request'
 export const teamworkTkProjectSummarizeDetailPath = '/teamwork/tk/project/summarize/detail'
 export const teamworkTkProjectSummarizeModifyPath = '/teamwork/tk/project/summarize/modify'
 
-/** Of a member in one of their roles. */
+/** Summary of a member in one role. A member with several roles has several summaries. */
 export interface MemberSummary {
   userCode: string
   userName: string
@@ -26,7 +26,7 @@ export interface ProjectSummary {
   memberList?: SummaryGroup[] | null
 }
 
-/** All of it: who isn't named has no summary any more. */
+/** Replaces all summaries: a member who is missing here loses the summary. */
 export interface SentSummary {
   projectCode: string
   summarize: string

@@ -22,9 +22,9 @@ export interface WjProject extends OpenQuestionnaire {
   /** 1 not published, 2 running, 3 paused, 4 ended. */
   status: number
   statusMsg: string
-  /** Households on its list; without one anybody may answer. */
+  /** Number of households on the list of the questionnaire. Without a list, anybody may answer. */
   partakerNum?: number
-  /** How many were filled in: with a list of households, and without. */
+  /** Number of answers: `joinNum` for a questionnaire with a list of households, `resultNum` without a list. */
   joinNum?: number
   resultNum?: number
   effTime?: string
@@ -67,14 +67,14 @@ export interface WjOption {
 
 export interface WjItemSettings {
   options?: WjOption[]
-  /** Of an upload: how many files, and "image/*" for photos. */
+  /** For uploads: the highest number of files, and "image/*" for photos. */
   fileCountLimit?: number
   accept?: string
-  /** Of a slider. */
+  /** For sliders. */
   min?: number
   max?: number
   step?: number
-  /** Of stars. */
+  /** For stars. */
   count?: number
   allowHalf?: boolean
 }
@@ -135,7 +135,7 @@ export interface WjResultDetail {
   projectKey: string
   voteCode: string
   channelText: string
-  /** Empty where nobody is on a list. */
+  /** Empty for a person who isn't on the list of households. */
   partakerName: string
   houseName: string
   formItemInfos: WjAnsweredItem[]
@@ -143,7 +143,7 @@ export interface WjResultDetail {
 
 export interface WjRecording {
   projectKey: string
-  /** -1: nobody on a list. */
+  /** -1 for a person who isn't on the list of households. */
   partakerId: number | string
   voteCode: string
   originalData: WjItemAnswer[]
@@ -171,16 +171,16 @@ export const listResults = (body: WjResultSearch) => requestClient.post<PageWith
 export const getResultDetail = (body: { resultId: number | string | null; partakerId: number | string | null }) =>
   requestClient.post<WjResultDetail[]>(wjProjectResultDetailPath, body)
 
-/** Takes a result back, as if it had never been filled in. */
+/** Cancels a result, as if the questionnaire had never been filled in. */
 export const invalidateResult = (resultId: number) => requestClient.post(wjResultInvalidPath, { resultId })
 
-/** A new code, for whoever has none. */
+/** Returns a new code for a person without a code. */
 export const getVoteCode = (projectKey: string) => requestClient.get<string>(wjOfflineCodeGetPath, { projectKey, partakerId: -1 })
 export const recordResult = (body: WjRecording) => requestClient.post(wjProjectRecordingPath, body)
-/** Of a questionnaire on paper. */
+/** Records the answers of a questionnaire on paper. */
 export const addPaperResult = ({ projectKey, voteCode, originalData }: Pick<WjRecording, 'projectKey' | 'voteCode' | 'originalData'>) =>
   requestClient.post(wjProjectTicketResultAddPath, { projectKey, voteCode, originalData })
-/** Takes the place of all answers of the result. */
+/** Replaces all answers of a result. */
 export const replaceAnswers = ({ projectKey, resultId, originalData }: WjCorrection) =>
   requestClient.post(wjPartakerOfflineResultAddPath, { projectKey, resultId, originalData })
 

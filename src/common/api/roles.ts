@@ -14,7 +14,7 @@ export const secMaRoleCustomContentSavePath = '/sec/ma/role/custom/content/save'
 export interface CustomRole {
   code: string
   name: string
-  /** How many apps it grants; without any, nobody can be given the role. */
+  /** Number of apps that the role grants. A role without apps can't be given to users. */
   appsCount?: number | null
 }
 
@@ -75,5 +75,5 @@ export const saveRoleApps = (body: { roleCode: string; metas: RoleAppMeta[] }) =
 
 export const listRoleUsers = (roleCode: string) =>
   requestClient.get<{ userPhone: string }[] | null>(secMaRoleCustomUserListPath, { roleCode })
-/** These are its people from then on. */
+/** Replaces the users of a role by these users. */
 export const relateRoleUsers = (body: { roleCode: string; userPhones: string[] }) => requestClient.post(secMaRoleCustomUserRelatePath, body)

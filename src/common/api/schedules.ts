@@ -46,7 +46,7 @@ export interface ScheduleEntry {
   startDateText: string
   endDateText: string
   endDateValue: string
-  /** A work log tells of it. */
+  /** A work log belongs to the schedule. */
   relateContentFlag: boolean
   /** 2: a car that was taken for it has a violation. */
   illegallyStatus: number
@@ -86,11 +86,11 @@ export interface CarUseRequest {
   useKilometers?: string
 }
 
-/** 1 this one, 2 also the later ones of its series, 3 all of them. */
+/** 1 only this schedule, 2 also the later schedules of the series, 3 the whole series. */
 export type SeriesPart = 1 | 2 | 3
 
 export interface WorkSchedule {
-  /** Of the schedule that is changed. */
+  /** Code of the schedule that is changed; missing for a new schedule. */
   code?: string
   title: string
   place: string
@@ -103,7 +103,7 @@ export interface WorkSchedule {
   carUseRequest?: CarUseRequest
   repeatRequest?: RepeatRule
   visibilityRequest: VisibilityScope<string>
-  /** The work log that it is made for. */
+  /** Code of the work log for which the schedule is made. */
   nodeContentCode?: string
   modifyType?: SeriesPart
 }
@@ -151,7 +151,7 @@ export interface WorkScheduleDetail {
   contentList?: ContentLogRow[] | null
   useCarBtnFlag?: boolean
   returnCarBtnFlag?: boolean
-  /** Of the car that the user has out. */
+  /** Plate and mileage of the car that the user hasn't returned yet. */
   usePlateCode?: string | null
   useKilometer?: number | null
 }
@@ -186,7 +186,7 @@ export const teamworkTkProjectCarStatisticsPath = '/teamwork/tk/project/car/stat
 
 export interface CompanyCar {
   plateCode: string
-  /** Free to be taken; else `userName` has it. */
+  /** The car is free. Otherwise `userName` is using the car. */
   useFlag: boolean
   userName?: string | null
 }
@@ -215,7 +215,7 @@ export interface ScheduleViolation extends ScheduleCarUse {
 }
 
 export interface ViolationDeal {
-  /** Of the car use, or of the violation that is cancelled. */
+  /** Code of the car use; to cancel a violation, code of the violation. */
   code: string
   scheduleCode: string
   /** 2 registers it, 1 cancels it. */
@@ -235,9 +235,9 @@ export interface CarUseStatRow {
   useHour: number
   kilometerCount: number
   illegallyCount: number
-  /** Of the person. */
+  /** Code of the person, in statistics by person. */
   useCode?: string
-  /** Of the car. */
+  /** Plate of the car, in statistics by car. */
   plateCode?: string
 }
 

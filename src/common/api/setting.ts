@@ -53,5 +53,5 @@ export interface AiUsageGate {
   limitText?: string
 }
 
-/** Counts a question, so it is asked once before each. */
+/** Counts a question. Call once before each question. */
 export const consumeAiToken = () => requestClient.post<AiUsageGate | null>(secOpenaiTokenConsumePath)

@@ -75,7 +75,7 @@ export interface FeeProposal {
 export const proposeFee = (body: FeeQuestion) => requestClient.post<FeeProposal | null>(settleWorkloadCalculatePath, body)
 
 export interface FeePayment extends ProjectChannel {
-  /** Each of them gets the whole amount. */
+  /** Codes of the people who are paid. Each of them gets the whole amount. */
   userCodes: string[]
   amountType: number
   amountTypeText: string
@@ -87,7 +87,7 @@ export interface FeePayment extends ProjectChannel {
 
 export const payFee = (body: FeePayment) => requestClient.post(settleAmountPayingPath, body)
 
-/** A fee that somebody was paid. */
+/** A fee that was paid to a person. */
 export interface SettleAmountRecord {
   code: string
   amountTypeText: string
@@ -148,11 +148,11 @@ export interface VoucherFile {
 }
 
 export interface ClaimedVoucher extends Partial<VoucherFile> {
-  /** Its ending, where its name has none. */
+  /** File ending, for names without an ending. */
   ext?: string | null
 }
 
-/** A declaration of costs in yuan, also of those that somebody claims back. */
+/** A declaration of costs in yuan. Costs that staff claim back are declared in the same way. */
 export interface ExpandAmountApply {
   code: string
   activityCode: string
@@ -168,7 +168,7 @@ export interface ExpandAmountApply {
   checkStatusText: string
   applyOpName: string
   applyDate: string
-  /** Of costs that are claimed back, as all below. */
+  /** The fields from here on are present only for costs that staff claim back. */
   reimburseCategory?: number | string | null
   reimburseCategoryName?: string | null
   amountDesc?: string | null
@@ -190,7 +190,7 @@ export const listExpandApplies = (query: { activityCode: string; pageNo: number;
 
 export interface NewExpandApply extends Pick<ExpandAmountApply, 'activityCode' | 'amountType' | 'happenDate' | 'amount' | 'desc'> {
   voucherFiles: VoucherFile[]
-  /** Of costs that are claimed back; null: the form was opened without one. */
+  /** Only for costs that staff claim back; null: the form was opened without a category. */
   reimburseCategory?: number | null
 }
 

@@ -17,7 +17,7 @@ export interface SentSmsCode {
 /** `checkToken` comes from a passed captcha and serves one message. */
 export const sendSmsCaptcha = (body: { phone: string; checkToken: string }) => requestClient.post<SentSmsCode>(smsSystemCaptchaPath, body)
 
-/** To the user's own number; answers the `checkCode`. */
+/** Sends a code to the user's own number. Returns the `checkCode`. */
 export const sendOwnSmsCode = () => requestClient.post<string>(userMessageSmsPath)
 export const isSmsCode = (typed: SmsProof) => requestClient.post<boolean>(smsCheckPath, typed)
 
@@ -35,7 +35,7 @@ export interface SmsSignature {
   communityName?: string
   /** The telecom carrier has checked it. */
   operatorCheck: boolean
-  /** Says whether it is the default one. */
+  /** Tells whether this is the default signature. */
   isDealultStr?: string
   remarks?: string
   checkDesc?: string

@@ -21,6 +21,6 @@ export const renameStaffTag = (body: Pick<StaffTag, 'code' | 'name'>) => request
 export const deleteStaffTags = (body: { tagCodeList: string[] }) => requestClient.post(teamworkTkTagDelBatchPath, body)
 export const listStaffTagMembers = (query: { tagCode: string }) =>
   requestClient.get<StaffTagMember[] | null>(teamworkTkTagUserListPath, query)
-/** All its members; who isn't named has left it. */
+/** Replaces the members of a tag: colleagues who are missing in `userList` lose the tag. */
 export const setStaffTagMembers = (body: { code: string; userList: MemberRef[] }) =>
   requestClient.post(teamworkTkTagUserRelateModifyPath, body)

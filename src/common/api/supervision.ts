@@ -85,7 +85,10 @@ export const supervisionFormLogicListPath = '/eval/supervision/form/logic/list'
 export const supervisionFormSubmitPath = '/eval/supervision/form/submit'
 export const supervisionItemFormSubmitPath = '/eval/supervision/item/form/submit'
 
-/** The first of these that says something tells how a record stands. Codes: 0 and 1 not checked, 2 in order, 3 to be put right, 4 to be checked again. */
+/**
+ * State of a record. The first field that has a value counts. Codes: 0 and 1 not checked, 2 in order, 3 to be put right, 4 to be
+ * checked again.
+ */
 export interface StatusMembers {
   status?: Code | null
   statusKey?: Code | null
@@ -100,7 +103,7 @@ export interface SupervisionStandard {
   detail?: string | null
   coverImage?: string | null
   images?: (string | { url?: string; path?: string })[] | null
-  /** The option or item that it belongs to. */
+  /** Code of the option or item to which the standard belongs. */
   relateCode?: Code
   relateTitle?: string | null
 }
@@ -118,7 +121,7 @@ export interface SupervisionRectifyConfig {
   autoOptionValue?: unknown
   autoOptionValues?: unknown
   conditionGroups?: { conditions?: (RectifyCondition | null)[] | null }[] | null
-  /** Some of the above, which then count before those beside it. */
+  /** Some of these rules, nested. The nested rules take precedence. */
   config?: Omit<SupervisionRectifyConfig, 'config'> | null
 }
 
@@ -187,7 +190,7 @@ export interface SupervisionDimension extends StatusMembers {
 export interface SupervisionFormTicket {
   code?: Code
   dimensionFormItemList?: SupervisionDimension[] | null
-  /** By the code of a dimension. */
+  /** Standards by the code of their dimension. */
   relateStandardList?: Record<string, SupervisionStandard[] | null> | null
 }
 
@@ -208,7 +211,7 @@ export interface FormLogicRule {
   targetType?: Code
   targetAction?: string
   targetCode?: Code
-  /** Only the first one counts. */
+  /** Only the first group counts. */
   logicExpressionGroupList?: FormLogicGroup[] | null
 }
 
@@ -229,7 +232,7 @@ export interface SupervisionFormSubmit extends DimensionFormData {
   projectCode: string
   formCode: Code
   cycleCode: ''
-  /** The visit, once an answer has named it. */
+  /** Code of the visit. Missing until the first response of the visit has named the code. */
   batchCode?: string
 }
 
@@ -273,7 +276,7 @@ export interface FormItemResult {
   formItemCode: string
   formItemTitle?: string
   formItemType?: string
-  /** In place of `formItemType`. */
+  /** Some replies use this name for `formItemType`. */
   type?: string
   fieldValueParsed?: unknown
   fieldValue?: unknown
@@ -290,13 +293,13 @@ export interface FormItemResult {
   children?: FormItemResult[][] | SupervisionFormItem[] | null
   sortOrder?: number
   lastUpdateTime?: string
-  /** Of a record's detail. */
+  /** Only in the detail of a record. */
   resultCode?: string
 }
 
 /** Lists may come as JSON text, and under other names: a reader takes what it finds. */
 export interface SupervisionAssetResult {
-  /** Of the form that describes the asset. */
+  /** Code of the form that describes the asset. */
   formCode?: string
   code?: string
   supervisionFormCode?: string
@@ -335,7 +338,7 @@ export interface SupervisionRecord {
 
 export interface SupervisionRecordDetail {
   supervisionDate?: string
-  /** In place of it. */
+  /** Some replies use this name for `supervisionDate`. */
   date?: string
   operNameList?: string[]
   dimensionDetails?: {
@@ -401,7 +404,7 @@ export interface SupervisionReportResult extends Omit<FormItemResult, 'formItemC
 
 export interface SupervisionReport {
   code: string
-  /** In place of `code`, in its content. */
+  /** The content of a report uses this name for `code`. */
   reportCode?: string
   projectCode?: string
   title?: string
@@ -412,10 +415,10 @@ export interface SupervisionReport {
   endTime?: string
   createDate?: string
   createUserName?: string
-  /** Of the last change. */
+  /** Time of the last change. */
   doneDate?: string
   dimensionList?: { code: string; title?: string; showTitle?: boolean; sortOrder?: number; resultItemList?: SupervisionReportResult[] }[]
-  /** In place of the dimensions, in old reports. */
+  /** Old reports have this list instead of dimensions. */
   resultList?: SupervisionReportResult[]
 }
 
@@ -436,16 +439,16 @@ export interface SupervisionReportQuery {
   startNum: number
 }
 
-/** The list alone, or a record that holds it. */
+/** A list of reports, or a record that contains the list. */
 export type SupervisionReportPage =
   | SupervisionReport[]
   | {
       data?: SupervisionReport[] | null
-      /** In place of `data`. */
+      /** Some servers use this name for `data`. */
       records?: SupervisionReport[] | null
       list?: SupervisionReport[] | null
       totalPage?: Code | null
-      /** In place of `totalPage`. */
+      /** Some servers use this name for `totalPage`. */
       pages?: Code | null
     }
 

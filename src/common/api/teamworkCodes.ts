@@ -12,5 +12,5 @@ export const enteredByStaff = 2
 /** The status of a member's rating that doesn't count. */
 export const notCounted = 2
 
-/** Of somebody who asks to read the work report. */
+/** States of a request to read the work report. */
 export const applyStates = { waiting: 1, approved: 2, refused: 3 }

@@ -8,7 +8,7 @@ import { projectStates } from './teamworkCodes'
 export const teamworkTkGroupStaffPagePath = '/teamwork/tk/group/staff/page'
 export const teamworkTkProjectMemberTagListPath = '/teamwork/tk/project/member/tag/list'
 
-/** How every call of this service names a person. */
+/** Person, as all calls of this service name people. */
 export interface MemberRef {
   phone: string
   name: string
@@ -21,7 +21,7 @@ export interface ProjectRole {
   name: string
 }
 
-/** With the values of their roles; the detail of a project gives records in place of these. */
+/** Member of a project. `tagList` holds the values of the member's roles; in the detail of a project, it holds records. */
 export interface ProjectMember extends MemberRef {
   /** Always 1. */
   type?: number
@@ -184,7 +184,7 @@ export interface ChosenNode {
 }
 
 export interface ProcessChoice {
-  /** Of the project. */
+  /** Code of the project. */
   code: string
   processList: ChosenProcess[]
   /** The choice is also kept as a template of the user, by this name. */

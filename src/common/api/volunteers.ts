@@ -18,7 +18,7 @@ interface Paging {
   pageSize: number
 }
 
-/** A service channel in somebody's hands. */
+/** A service channel of a person. */
 export interface PersonChannel {
   /** The kind of service. */
   value: number
@@ -46,7 +46,7 @@ export interface VolunteerApply extends Pick<ServiceOrderApply, 'code' | 'applyS
   userName: string
   userPhone: string
   channels?: PersonChannel[] | null
-  /** Of the audit. */
+  /** Comment of the manager who has decided on the application. */
   feedback?: string
 }
 
@@ -65,7 +65,7 @@ export interface ApplyCheck {
 
 export const checkServiceApplication = (body: ApplyCheck) => requestClient.post(orderServiceOrderCheckPath, body)
 
-/** Without channels somebody serves the order no longer. */
+/** Replaces the channels of a person. Without channels, the person no longer serves the order. */
 export const changeServiceChannels = (body: { goodsCode: string; userCode: string; serviceChannels: number[] }) =>
   requestClient.post(orderServiceChannelChangePath, body)
 
@@ -89,7 +89,7 @@ export interface DispatchHistoryEntry {
   dispatchUserName?: string
 }
 
-/** To whom the user has given work lately. */
+/** Returns the people to whom the user has given work lately. */
 export const listDispatchHistory = (search: string) =>
   requestClient.get<PageOfRows<DispatchHistoryEntry>>(orderUserDispatchhistoryListPath, { search, pageNo: 1, pageSize: 50, type: 2 })
 

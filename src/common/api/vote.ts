@@ -115,7 +115,7 @@ export interface VoterBallot {
   voteCode: string
   /** In words. */
   channel: string
-  /** 0: it holds no choices. */
+  /** 0: the ballot holds no choices. */
   state: number
   dataList?: VoterAnswer[] | null
 }

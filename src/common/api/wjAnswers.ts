@@ -12,7 +12,7 @@ export const wjParticipantAnswerListPath = '/wj/participant/answer/list'
 
 /** A household that takes part. */
 export interface ParticipantRow {
-  /** The participant code, in the first of these that is there. */
+  /** Participant code. The first of these four fields that has a value counts. */
   code?: string
   participantCode?: string
   partakerCode?: string
@@ -35,7 +35,7 @@ export interface ParticipantRow {
 
 /** Answer to a survey, or a join code that waits for its answer. */
 export interface AnswerRecord {
-  /** The submission code, else `submissionCode`. People know the record by its `joinCode`. */
+  /** Submission code. If `code` is missing, `submissionCode` holds it. Users know the record by its `joinCode`. */
   code?: string
   submissionCode?: string
   joinCode?: string
@@ -43,13 +43,13 @@ export interface AnswerRecord {
   status?: number
   statusText?: string
   voteType?: VoteChannel
-  /** Of `voteType`; a list of one participant's records names it `answerChannelText`. */
+  /** Text of `voteType`. In the list of a single participant, `answerChannelText` holds this text. */
   channelText?: string
   answerChannelText?: string
-  /** When it was filled, else `doneDate`. */
+  /** Time of the answer. If `joinDate` is missing, `doneDate` holds it. */
   joinDate?: string
   doneDate?: string
-  /** The one that counts for the participant. */
+  /** This record counts for the participant. */
   useThisVote?: boolean
   participantCode?: string
   partakerCode?: string
@@ -71,7 +71,7 @@ export interface ParticipantFilter extends AnswerFilter {
   search: string
   status?: number
   rightStatus?: number
-  /** Only who answered more than once. */
+  /** Only participants who answered more than once. */
   repeatAnswer: boolean
 }
 
@@ -84,7 +84,7 @@ export const listAnswers = (body: ParticipantFilter & PageAsked) =>
   requestClient.post<PageWithTotal<ParticipantRow> | null>(wjAnswerPagePath, body)
 export const listAnswersWithoutParticipant = (body: AnswerFilter & PageAsked) =>
   requestClient.post<PageWithTotal<AnswerRecord> | null>(wjAnswerNoParticipantPagePath, body)
-/** All records of one participant. */
+/** Returns all records of a participant. */
 export const listParticipantAnswers = (participantCode: string) =>
   requestClient.post<AnswerRecord[] | null>(wjParticipantAnswerListPath, { participantCode, statusList: [2, 3, 4] })
 
@@ -123,7 +123,7 @@ export interface AnswerCodeBinding {
   /** 2 joined, 4 given and not yet counted. */
   status: number
   answerChannel: VoteChannel
-  /** Absent: a new one is given. */
+  /** Missing: the server assigns a code. */
   joinCode?: string
 }
 
@@ -134,9 +134,9 @@ export interface SurveyCustomAnswerSubmit {
   /** Send the join code to the owner. */
   smsAdvice: boolean
   answerResults: SurveyAnswerResult[]
-  /** Empty: of nobody on a list. */
+  /** Empty for a person who isn't on the list of participants. */
   participantCode: string
-  /** Absent: a new one is given. */
+  /** Missing: the server assigns a code. */
   joinCode?: string
   /** Recording of an answer by phone. */
   voiceUrl?: string
@@ -154,7 +154,7 @@ export interface SurveyOfflineAnswerSubmit {
   content: { signImage: string }
 }
 
-/** Under which codes it was recorded. */
+/** Codes under which the server has recorded an answer. */
 export interface SubmittedAnswer {
   joinCode?: string
   submissionId?: number | string
@@ -164,7 +164,7 @@ export interface SubmittedAnswer {
 export const getAnswerContent = (query: { submissionCode: string; surveyCode: string }) =>
   requestClient.get<{ answerQuestionContentResponseList?: SurveyAnswerContent[] | null } | null>(wjParticipantAnswerContentPath, query)
 export const clearAnswer = (body: AnswerDeletion) => requestClient.post(wjParticipantAnswerClearPath, body)
-/** Records that somebody joined or answered, without the answers. */
+/** Records that a participant has joined or answered, without the answers. */
 export const bindAnswerCode = (body: AnswerCodeBinding) =>
   requestClient.post(wjParticipantJoinCodeBindPath, { ...body, visitRemark: '手工录入' })
 export const submitCustomAnswer = (body: SurveyCustomAnswerSubmit) => requestClient.post(wjAnswerCustomSubmitPath, body)

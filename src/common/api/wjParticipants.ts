@@ -86,7 +86,7 @@ export interface ParticipantDetail extends SentParticipant {
 
 export const getParticipantHouse = (body: { surveyCode: string; custCode: string }, config?: RequestConfig) =>
   requestClient.post<ParticipantDetail | null>(wjParticipantHouseInfoPath, body, config)
-/** By its `participantCode`; it has the same fields. */
+/** Loads a household by its `participantCode`. The fields are the same as in `getParticipantHouse`. */
 export const getParticipant = (participantCode: string) =>
   requestClient.get<ParticipantDetail | null>(wjParticipantInfoGetPath, { participantCode })
 
@@ -98,12 +98,12 @@ export interface ParticipantHouseQuery {
   /** A part of the community; 1 community, 2 group, 3 building, 4 unit. */
   addrId?: Id
   addrLevel?: number
-  /** 1 and 2 by house, 3 and 4 by the latest visit; the second one of each backwards. */
+  /** 1 by house, 2 by house in reverse, 3 by the latest visit, 4 by the latest visit in reverse. */
   orderColumn: number
   /** States of `joinStatus`. */
   voteResult: number[]
   rightsStatus?: number
-  /** 1 never visited, 2 never at the door, 3 never called, 4 never otherwise. */
+  /** 1 never visited, 2 never visited at the door, 3 never called, 4 all others. */
   visitAction?: number
   /** Results of the latest visit. */
   visitResult: number[]
@@ -131,7 +131,7 @@ export interface RemarkTagOfHouse {
   value?: Id | null
   id?: Id | null
   type?: Id
-  /** Noted at a visit before; each of the three means that it is ticked. */
+  /** The phrase was noted at an earlier visit. If any of the three flags is set, the phrase is ticked. */
   earlierFlag?: boolean
   laterFlag?: boolean
   checked?: boolean
@@ -142,7 +142,7 @@ export interface SurveyDoorVisit {
   custCode: string
   /** 100 took a code and answered, 101 took a code, 102 takes no part, 104 nobody there, 105 lives elsewhere, 108 will answer by phone, 109 otherwise. */
   visitResult: number
-  /** Of 100 and 101, else empty. */
+  /** Only for the results 100 and 101, otherwise empty. */
   joinCode: string
   visitRemark: string
   visitImage: string[]

@@ -24,7 +24,7 @@ export interface SentQuestion {
   description?: string | null
   placeholder?: string | null
   required?: boolean | Code
-  /** Also as JSON text. */
+  /** Some replies contain the settings as JSON text. */
   expand?: QuestionSettings | string | null
   optionList?: SentOption[] | null
   validationRuleList?: unknown[] | null
@@ -55,7 +55,7 @@ export interface SentOption {
 
 export interface SentLogicRule {
   questionCode?: Code
-  /** In place of `questionCode`. */
+  /** Some replies use this name for `questionCode`. */
   targetCode?: Code
   targetAction?: string | null
   expressionList?: SentLogicGroup[] | null

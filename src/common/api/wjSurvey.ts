@@ -25,10 +25,10 @@ export interface SurveyRow {
   /** "YYYY-MM-DD HH:mm:ss". */
   startDate?: string
   endDate?: string
-  /** Left while it runs; the hours count once no full day is left. */
+  /** Time left while the survey runs: in days if above 1, otherwise in hours. */
   dayCountdown?: number
   hourCountdown?: number
-  /** Answers belong to the households of a list; else anybody may answer. */
+  /** Only the households on the list of participants can answer. Without this flag, anybody can. */
   useParticipantFlag?: boolean | number | string
   /** Answers received. */
   submissionCount?: number | null
@@ -47,10 +47,10 @@ export interface SurveyDetail extends SurveyRow {
   /** Participants, and their area in m². */
   totalRights?: number
   totalRightsArea?: number
-  /** Persons in charge; the first list that is there counts. */
+  /** Persons in charge. The first of the two lists that has a value counts. */
   contactUserList?: SurveyContact[] | null
   contactList?: SurveyContact[] | null
-  /** How it can be answered, in one of four forms. */
+  /** Ways to answer the survey. Servers return them in one of these four fields. */
   answerChannelTextList?: string[] | null
   answerChannelList?: (VoteChannel | number | string)[] | null
   publishChannels?: string
@@ -104,7 +104,7 @@ export const wjSurveyNoticeConfigModifyPath = '/wj/survey/notice/config/modify'
 export const wjSurveySatisfactionConfigModifyPath = '/wj/survey/satisfaction/config/modify'
 export const wjSurveySatisfactionQuestionListPath = '/wj/survey/satisfaction/question/list'
 
-/** A person as settings hold it: the first name of each field that is there counts. */
+/** Person in the settings of a survey. Servers use different names for a field: the first name with a value counts. */
 export type SentPerson = Partial<
   Record<'code' | 'userCode' | 'id' | 'value' | 'name' | 'nick' | 'userName' | 'phone' | 'mobile' | 'phoneNum', Code>
 >
@@ -142,7 +142,7 @@ export interface SurveyOnlineConfig {
   surveyRelateSubjectConfigList: SentRelatedSubject[] | null
 }
 
-/** The first code and the first title that are there count. */
+/** Owners' meeting of a survey. The first code and the first title with a value count. */
 export type SentRelatedSubject = Partial<
   Record<'code' | 'subjectCode' | 'projectKey' | 'surveyCode' | 'title' | 'subjectTitle' | 'name' | 'projectName' | 'surveyTitle', Code>
 >

@@ -39,7 +39,7 @@ const allAlike = ({ optionList }: FilledTopic) => optionList.every(({ result }) 
 
 /** Rules for ballots that staff fill in for a voter. */
 const staffRules: BallotRules = {
-  // The other options keep the result of the whole topic if they have a button for this result.
+  // If the whole topic had a result before, the other options keep this result as long as they have a button for it.
   decideSingly(topic, option, choose, button) {
     const takesBack = option.result === button.status
     choose()

@@ -33,7 +33,7 @@ export function useSummary({
   const noted = createVisitLookUp(listVisits, isNoted)
   /** Code for the ballot. It stays the same until a response arrives, because a pending ballot may be stored under this code. */
   let voteCode = ''
-  /** Codes that were sent since the last response. */
+  /** Codes sent since the last successful save. A refusal keeps these codes, because an earlier attempt may still be pending. */
   const sentCodes = new Set<string>()
 
   /**
