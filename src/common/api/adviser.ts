@@ -32,7 +32,7 @@ export type VoteStatus = -1 | 0 | 1
 
 const host = (url: string) => new URL(url, location.href).origin
 
-/** Nobody but the backend's own host gets the login token, or can end the session. */
+/** Returns true if the adviser runs on the backend's own host: only then does it get the login token, and can end the session. */
 const isOwnHost = () => host(settings.aiChatBaseUrl) === host(settings.apiBaseUrl)
 
 function prepare(call: Pick<HttpRequest, 'method' | 'body'>, path: string, takesJson: boolean): HttpRequest {
@@ -44,7 +44,7 @@ function prepare(call: Pick<HttpRequest, 'method' | 'body'>, path: string, takes
   return { ...call, url: settings.aiChatBaseUrl + path, headers }
 }
 
-/** Sends a call by either way, and throws for every status that is no success. */
+/** Sends a request by `send`, and throws for every status that isn't a success. */
 async function aiChatRequest<Answer extends { statusCode: number }>(
   send: (request: HttpRequest) => Promise<Answer>,
   request: HttpRequest,
@@ -58,7 +58,7 @@ async function aiChatRequest<Answer extends { statusCode: number }>(
   const failure: RequestFailure = { statusCode, msg: serverErrorText }
   if (statusCode === 302 && isOwnHost()) {
     endSessionOf(token)
-    // The login page speaks for itself.
+    // No toast: the login page opens instead.
     failure.__toastHandled = true
   }
   if (statusCode === 500) showThrottledErrorToast(serverErrorText, failure)

@@ -238,7 +238,7 @@ export interface StaffMember {
   currentOrgName?: string | null
 }
 
-/** All of them, of every department. */
+/** Returns the staff of all departments at once. */
 export const listDeptStaff = () =>
   requestClient.get<{ data?: StaffMember[] | null } | null>(crmDeptStaffListPath, {
     pageNo: 1,
@@ -255,5 +255,5 @@ export interface StaffUser {
   phone: string
 }
 
-/** Of the user's organisation. */
+/** Returns the staff of the user's organisation. */
 export const listDeptStaffUsers = () => requestClient.get<StaffUser[] | null>(crmDeptStaffUserListPath)

@@ -93,7 +93,7 @@ export const listPublicAreaResults = (query: CommunityOfProject) =>
 /** Returns the code of the new place. */
 export const createPublicAreaPoint = (body: CommunityOfProject & { unitId: string; suffix: string }) =>
   requestClient.post<string>(evalPublicAreaPointCreatePath, body)
-/** Down to the units. */
+/** Returns the groups, buildings and units of a community, without the houses. */
 export const getBasicAddressTree = (communityId: string | number) =>
   requestClient.get<BasicAddress[] | null>(resAddrBasicTreePath, { communityId, dimension: 4 })
 
@@ -175,7 +175,7 @@ export interface EvalLiftBody {
 export const listUnitLifts = (pointCode: string, config?: RequestConfig) =>
   requestClient.post<EvalLiftPoint[] | null>(evalUnitLiftListPath, { pointCode }, config)
 export const createLift = (body: EvalLiftBody) => requestClient.post(evalLiftCreatePath, body)
-/** In an area, which is a community of its own. */
+/** Adds a lift to an area, which is a community of its own. */
 export const createAreaLift = (body: EvalLiftBody & { communityId: string; communityName: string }) =>
   requestClient.post(evalLiftFastCreatePath, body)
 export const updateLift = (body: EvalLiftBody & { pointCode: string }) => requestClient.post(evalLiftUpdatePath, body)

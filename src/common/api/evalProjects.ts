@@ -164,7 +164,7 @@ export interface EvalAttendance {
   remark: string
 }
 
-/** The worker's own. */
+/** Returns the times at which the user has begun and ended work for a project. */
 export const listEvalAttendance = (projectCode: string) =>
   requestClient.get<EvalAttendanceRecord[] | null>(evalAttendanceRecordPath, { projectCode })
 export const saveEvalAttendance = (sign: EvalAttendance) => requestClient.post(evalAttendancePath, sign)

@@ -89,7 +89,7 @@ export interface LiftGroup<Item = LiftItem> {
   subList: Item[]
 }
 
-/** Group as the server sends it: `code` and `name` may have the names of an item's fields, and an empty `subList` may be missing. */
+/** Group as the server sends it: `code` and `name` may replace `assignDataCode` and `assignDataName`. An empty list may be missing. */
 export interface SentLiftGroup extends Partial<Omit<LiftGroup, 'subList'>> {
   code?: string
   name?: string
@@ -156,7 +156,7 @@ export interface EvalResultRecord {
   code: string
   assignDataCode: string
   assignDataName?: string
-  /** The item's own code: the result belongs to no place. */
+  /** Code of the place. If this is the code of the check item, the result belongs to no place. */
   pointCode: string
   pointName?: string
   pointFullName?: string

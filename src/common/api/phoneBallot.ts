@@ -60,7 +60,7 @@ export interface VoteChoice {
 export const fetchVoteActivityData = (subjectInsId: Id) =>
   requestClient.get<VoteActivityData | null>(voteActivityDataPath, { subjectInsId })
 
-// --- What the owner says to them
+// --- The owner's answers
 
 /** The answer to one question. */
 export interface UserVoteInfo {

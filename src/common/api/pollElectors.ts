@@ -35,7 +35,7 @@ export interface VoterHouse {
   /** Colour of the card while nobody has voted or taken a code. */
   bgColor: string
 
-  // Known once the house was asked for by itself:
+  // Fields in the response for a single house:
   subjectCode?: string
   /** The numbers of `totalPhone` that are wrong, joined by "/". */
   errPhone?: string

@@ -109,9 +109,9 @@ export type EvidenceChainChannel = Record<string, unknown>
 
 type EvidenceChainChannels = EvidenceChainChannel[] | Partial<Record<'data' | 'list' | 'channels', EvidenceChainChannel[]>> | null
 
-/** For meetings (1) or surveys (2). */
+/** Returns the units that can keep evidence of meetings (1) or surveys (2). */
 export const getEvidenceChainChannels = (projectType: 1 | 2) => requestClient.get<EvidenceChainChannels>(twcChannelGetPath, { projectType })
-/** Has the evidence kept that is not kept yet. */
+/** Stores the evidence of all votes whose evidence isn't stored yet. */
 export const reChainEvidence = (subjectCode: string) => requestClient.post(evidenceReChainPath, { subjectCode })
 
 // --- The government's platform

@@ -35,7 +35,7 @@ export interface VoteRecordFilter {
   /** When the vote came, "YYYY-MM-DD HH:mm:ss". */
   startDate: string
   endDate: string
-  /** Only who voted more than once. */
+  /** Only voters who voted more than once. */
   repeatVote: boolean
 }
 

@@ -17,7 +17,7 @@ export interface ProcessProject {
   /** Percentage done. */
   schedule: number
   archive: boolean
-  /** Of the node in progress; "暂无": none. */
+  /** End date of the node in progress; "暂无" if there is none. */
   nodeEndDate: string
   ongoingNodeName: string
 }
@@ -125,7 +125,7 @@ export interface ProjectStages {
   childNodes?: ProcessStage[] | null
 }
 
-/** Always whole: what is missing would be emptied. */
+/** Change of a node. Contains all fields, because the server empties missing fields. */
 export interface StageNodeChange {
   projectCode: string
   stageCode: string
@@ -167,7 +167,7 @@ export const teamworkFileReleasePath = '/teamwork/file/release'
 
 export interface NodeFileInfo {
   fileName: string
-  /** In bytes; 0 when nobody knows. */
+  /** In bytes; 0 if unknown. */
   size: number
   url: string
 }

@@ -34,7 +34,7 @@ export const listFileTags = () => requestClient.get<FileTag[] | null>(teamworkTk
 /** A new file has no tags yet. */
 export const addProjectFiles = (body: OfProject & { fileList: { url: string; name: string; tagList: never[] }[] }) =>
   requestClient.post(teamworkTkProjectFileAddPath, body)
-/** Name and tags at once, these by their values. */
+/** Changes the names and tags of files. `tagList` holds the values of the tags. */
 export const modifyProjectFiles = (body: OfProject & { fileList: { code: string; name: string; tagList: string[] }[] }) =>
   requestClient.post(teamworkTkProjectFileModifyPath, body)
 export const deleteProjectFiles = (body: OfProject & { fileCodeList: string[] }) => requestClient.post(teamworkTkProjectFileDelPath, body)

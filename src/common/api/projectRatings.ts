@@ -107,7 +107,7 @@ export const getProjectEvaluation = (query: OfProject) =>
 export const switchProjectEvaluation = (query: OfProject) => requestClient.get(teamworkTkProjectEvaluationSwitchChangePath, query)
 export const listEvaluations = (query: OfProject) =>
   requestClient.get<ProjectEvaluation[] | null>(teamworkTkProjectUserEvaluationListPath, query)
-/** Counts a rating of a member again, or no longer. */
+/** Switches whether a member's rating counts. */
 export const switchMemberEvaluation = (body: ByCode) => requestClient.post(teamworkTkMemberEvaluationStatusChangePath, body)
 export const deleteEvaluation = (body: ByCode) => requestClient.post(teamworkTkUserEvaluationDelPath, body)
 

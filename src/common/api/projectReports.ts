@@ -15,7 +15,7 @@ export interface ReportSwitch {
   status: boolean
 }
 
-/** Calls and replies name the two nested lists the other way round. */
+/** Settings in a response. In requests (`ReportConfigChange`), the names of the two nested lists are swapped. */
 export interface ProjectReportConfig {
   showFlag?: boolean | null
   /** Phone numbers, joined by ",". */

@@ -149,7 +149,7 @@ export interface WjRecording {
   originalData: WjItemAnswer[]
   /** Sends the code to the partaker. */
   isSend: boolean
-  /** At the door 100 and 3. */
+  /** For a visit at the door, `visitResult` is 100 and `visitType` is 3. */
   visitResult: number | null
   visitType: number | null
 }

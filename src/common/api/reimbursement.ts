@@ -75,7 +75,7 @@ export interface ClaimsQuery {
   endDate: string
 }
 
-/** The user's own claims. Passed is 3 here, and 2 among the declarations of an order. */
+/** Returns the user's own claims. A passed claim has `checkStatus` 3 here, but 2 in the list of an order's declarations. */
 export const listExpenseClaims = (body: ClaimsQuery) =>
   requestClient.post<PageOfRows<ExpandAmountApply> | null>(expandAmountApplyPagePath, body)
 

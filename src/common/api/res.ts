@@ -54,7 +54,7 @@ export interface AgentCommunityQuery {
   size: number
 }
 
-/** Whom an owner turns to about the property right. */
+/** Contact person for owners with questions about their property right. */
 export interface RightContact {
   contactCode: string
   contactName: string

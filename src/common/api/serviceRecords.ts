@@ -21,7 +21,7 @@ export interface ServiceExecution {
 
 export interface ServiceExecutionRecord extends ServiceExecution {
   code: string
-  /** Of the last change. */
+  /** Time of the last change. */
   doneTime: string
 }
 

@@ -46,7 +46,7 @@ export interface AmountSettingOption {
   value: number
 }
 
-/** "type": of fees, "expand.type": of other costs. */
+/** Key of a list of cost kinds: "type" for fees, "expand.type" for other costs. */
 export type AmountSettingKey = 'type' | 'expand.type'
 
 export const getAmountSetting = (key: AmountSettingKey) => requestClient.get<AmountSettingOption[] | null>(settleAmountSettingPath, { key })

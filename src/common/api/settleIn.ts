@@ -6,7 +6,7 @@ import type { RegionId } from './region'
 export const secSettleInMaApplyPath = '/sec/settleIn/ma/apply'
 
 export interface SettleInApplication extends SmsProof {
-  /** Of the community or the company. */
+  /** Name of the community or the company. */
   name: string
   provId?: RegionId
   provName?: string

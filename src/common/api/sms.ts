@@ -68,7 +68,7 @@ export interface SmsTemplate {
   checkStatus: number
 }
 
-/** Returns the signatures of a community that passed their audit. */
+/** Returns the templates of a community that passed their audit. */
 export const listSmsTemplates = (communityId: number | string) =>
   requestClient.post<PageOfRows<SmsTemplate>>(smsTemplateListPath, {
     operType: 3,

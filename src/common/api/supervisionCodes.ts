@@ -1,6 +1,6 @@
 // Codes in which the server speaks of supervision forms.
 
-/** How an item stands when it is sent. */
+/** States of a form item in a request. */
 export const formItemStatusNormal = 2
 export const formItemStatusRectify = 3
 

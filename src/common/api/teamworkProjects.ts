@@ -8,7 +8,7 @@ import { projectStates } from './teamworkCodes'
 export const teamworkTkGroupStaffPagePath = '/teamwork/tk/group/staff/page'
 export const teamworkTkProjectMemberTagListPath = '/teamwork/tk/project/member/tag/list'
 
-/** Person, as all calls of this service name people. */
+/** Person, as most requests of this service name people. */
 export interface MemberRef {
   phone: string
   name: string
@@ -87,7 +87,7 @@ export interface TeamworkProjectDetail {
 }
 
 export interface TeamworkProjectForm {
-  /** Of the project that is changed, both of them. */
+  /** Code of the project that is changed. `projectCode` holds the same code. */
   code?: string
   projectCode: string
   title: string
@@ -151,7 +151,7 @@ export interface TeamworkNode {
   code: string
   title: string
   status?: number
-  /** Calls that change it say `description`. */
+  /** Requirements of the node. In `ChosenNode`, this text is called `description`. */
   desc?: string | null
   /** Something has been recorded there. */
   fillFlag?: boolean
@@ -163,7 +163,7 @@ export interface TeamworkNode {
   templateCode?: string | null
 }
 
-/** Process or node that a project keeps or hides, as it is sent. */
+/** Process in a request. `showFlag` tells whether the project keeps the process. */
 export interface ChosenProcess {
   code: string
   title: string

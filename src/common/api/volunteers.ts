@@ -56,7 +56,7 @@ export const listVolunteerApplies = (query: Paging & { applyStatus: number }) =>
 
 export interface ApplyCheck {
   applyCode: string
-  /** The channels that are granted; of a refused application all. */
+  /** Channels that are granted; for a refused application, all its channels. */
   serviceChannels: number[]
   /** 3 pass, 4 refuse. */
   checkStatus: 3 | 4

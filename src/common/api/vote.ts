@@ -85,7 +85,7 @@ export interface ChoiceReport {
   abandonNum: number
 }
 
-/** The activity is the only row. */
+/** Returns a list whose only row is the activity. */
 export const fetchVoteActivitySummary = (subjectInsId: Id) =>
   requestClient.post<{ rstLst?: VoteActivitySummary[] | null }>(voteOrgSubjectNewListPath, {
     voteStatus: 0,
@@ -97,7 +97,7 @@ export const fetchSrSubjectDetail = (subjectInsId: Id) =>
   requestClient.get<SrSubjectDetail>(votePartyQuerySrSubjectDetailPath, { subjectInsId })
 export const fetchFromMostReportConfig = (subjectInsId: Id) =>
   requestClient.get<FromMostReportConfig>(votePartyGetNewFromMostReportConfigPath, { subjectInsId })
-/** Counted by the rules that come with the query. */
+/** Returns the result of a topic, counted by the rules in the query. */
 export const fetchVoteResultReport = (query: FromMostReportConfig & { subjectInsId: Id; voteId: Id }) =>
   requestClient.get<{ reportData?: { voteResultLst?: VoteResultReport[] | null } | null }>(votePartyGetNewVoteNumAreaReportPath, {
     ...query,

@@ -12,7 +12,7 @@ export const wjParticipantAnswerListPath = '/wj/participant/answer/list'
 
 /** A household that takes part. */
 export interface ParticipantRow {
-  /** Participant code. The first of these four fields that has a value counts. */
+  /** Participant code: the first of `code`, `participantCode` and `partakerCode` that has a value. */
   code?: string
   participantCode?: string
   partakerCode?: string

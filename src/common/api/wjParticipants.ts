@@ -152,7 +152,7 @@ export interface SurveyDoorVisit {
 export const listRemarkTagsOfHouse = (houseCode: string) =>
   requestClient.get<RemarkTagOfHouse[] | null>(wjParticipantHouseTagListPath, { houseCode })
 export const addSurveyDoorVisit = (body: SurveyDoorVisit) => requestClient.post(wjSurveyOfflineVisitAddPath, body)
-/** Days with their times. */
+/** Returns the number of visits of each canvasser in a period. `startDate` and `endDate` include the time of day. */
 export const fetchSurveyVisitStatistics = (query: { projectKey: string; startDate: string; endDate: string }) =>
   requestClient.get<OperatorVisitStats[] | null>(wjSurveyOfflineVisitStatisticsPath, query)
 

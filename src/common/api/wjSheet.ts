@@ -48,7 +48,7 @@ export interface SentOption {
   sortOrder?: Code
   childOptionList?: SentOption[] | null
 
-  // The detail of a survey may word an option by these:
+  // The detail of a survey may have the text of an option in these fields:
   optionName?: string | null
   name?: string | null
 }
