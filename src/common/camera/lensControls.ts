@@ -35,7 +35,7 @@ export function createLensControls(
     zoom,
     focusRing,
     gestures: pinch && createGestures(pinch, { zoom: () => zoom.value, setZoom, tap: focusesByTap ? focusAt : undefined }),
-    /** Resets the zoom, because another lens has another range. */
+    /** Resets the zoom if the lens limits it (`staysInRange`), because another lens has another range. */
     lensChanged() {
       if (pinch?.staysInRange) setZoom(1, true)
     },

@@ -42,7 +42,7 @@ const standardCodes = ['eval.100', 'eval.101', 'eval.102', 'teamwork.100', 'team
 const typeOf = (name: string): CameraType | undefined =>
   Object.prototype.hasOwnProperty.call(cameraTypes, name) ? cameraTypes[name] : undefined
 
-/** Returns the configurations. A configuration that is closed, missing or switched off by the user has an empty template. */
+/** Returns the configurations. On phones, a configuration that is closed, missing or switched off has an empty template. */
 export function readWatermarkConfigs(): (WatermarkConfig & { watermarkConfigEnabled?: boolean })[] {
   const cached = cachedWatermarkConfigs()
   if (!isCameraSettingPlatform()) return cached

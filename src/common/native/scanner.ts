@@ -37,7 +37,7 @@ export function openNativeScanner(handler?: CodeHandler, options: Record<string,
   setTimeout(end, 4500)
 }
 
-/** Reads codes with the terminal's scan keys until another page takes the keys over. Returns false on a phone without such keys. */
+/** Reads codes with the terminal's scan keys until another page takes the keys over. Returns false on a phone: it has no scan keys. */
 export function startScanKeyListener(handler: CodeHandler): boolean {
   if (!isPdaTerminal()) return false
   stopScanKeyListener()

@@ -37,7 +37,8 @@ function isInView(element: Element): boolean {
 
 /**
  * Scrolls to the field for which a text asks, on the top page or on the sheet above it. Headings of fields are found by the
- * attribute `data-names-field` or as cell titles. If the text names no field, scrolls to the first empty text field.
+ * attribute `data-names-field` or as cell titles. If the text names no field but asks for typed text, scrolls to the first empty
+ * text field.
  */
 export function showFieldAskedFor(request: string): void {
   const page = asking.test(request) && document.querySelector('.page-frame:not(.page-frame--hidden)')
