@@ -199,7 +199,7 @@ export function keepUserChange(changed: Partial<UserInfo>): void {
 /** "mapda" on a PDA terminal, "maapp" on a phone. */
 export const clientChannel = () => (isPdaTerminal() ? 'mapda' : 'maapp')
 
-/** Returns the data about this device that every login sends. */
+/** Returns the data about this device that a login by password, WeChat or Apple sends. */
 export function loginClient(): LoginClient {
   const system = systemInfo()
   return { channel: clientChannel(), clientCode: system.deviceId, deviceInfo: { systemInfo: JSON.stringify(system) } }

@@ -43,8 +43,8 @@ export function outcomeOf(failure: unknown): Outcome {
 
 /**
  * Returns true if the server has refused a check before or after a save, or if its reply lacks the needed data: the change needn't
- * wait for data that the server doesn't tell. Returns false if there was no response, the login has expired, or the account has
- * changed: then the change has to wait.
+ * wait for data that the server doesn't tell. Returns false after a server error or without a response, and if the login has expired
+ * or the account has changed: then the change has to wait.
  */
 export function isRefusedLook(failure: unknown): boolean {
   const { statusCode = 0, __isNetworkError } = (failure ?? {}) as RequestFailure
