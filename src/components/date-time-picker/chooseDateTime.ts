@@ -6,7 +6,10 @@ export interface TimeOptions {
   format?: TimeFormat
   /** Kind of time for which the page asks. Leave it out for filters and other times that may lie anywhere. */
   kind?: TimeKind
-  /** Start of the period whose end is chosen. If the end is empty or lies before the start, the wheels open at the start. */
+  /**
+   * Start of the period whose end is chosen. If the end is empty or lies before the start, the wheels open at the start, or at the
+   * present time if the start was earlier today.
+   */
   start?: string | null
   /** Adds a wheel for seconds, also if the format has none. */
   seconds?: boolean
@@ -18,7 +21,7 @@ export interface TimeOptions {
   title?: string
   /** Text of the confirm button; by default "确认". */
   confirmText?: string
-  /** false: only the buttons close the wheels. */
+  /** false: a tap beside the wheels leaves them open. */
   closeOutside?: boolean
   /** Replaces "取消" by "重置", which returns an empty text. */
   reset?: boolean

@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 /** Format of a chosen time. Each part has a wheel. */
 export type TimeFormat = 'YYYY-MM-DD HH:mm:ss' | 'YYYY-MM-DD HH:mm' | 'YYYY-MM-DD' | 'YYYY-MM' | 'YYYY' | 'HH:mm:ss' | 'HH:mm'
 
-/** Kind of time. plan: in the future, so that January follows December. past: today at the latest. */
+/** Kind of time. plan: in the future, so that January after December belongs to the next year. past: today at the latest. */
 export type TimeKind = 'plan' | 'past'
 
 const units = { YYYY: '年', MM: '月', DD: '日', HH: '时', mm: '分', ss: '秒' }
@@ -14,7 +14,7 @@ const yearsAround = 10
 
 interface WheelOptions {
   withSeconds?: boolean
-  /** 10: only the minutes 00, 10, 20 … can be chosen. */
+  /** 10: the minutes 00, 10, 20 … can be chosen, and the minute of the value. */
   minuteStep?: number
   /** First and last time that can be chosen. */
   earliest?: string
@@ -101,8 +101,8 @@ export function createTimeWheels(
   }
 
   /**
-   * Returns a function that follows the user's turns. Opened in December, a plan or an end goes on to the next year in January
-   * and February, until the user turns the year: from 2026-12-31 to 2027-01-31.
+   * Returns a function that follows the user's turns. If the wheels of a plan or an end open in December, a turn to January or
+   * February also turns the year, as from 2026-12-31 to 2027-01-31. After the user has turned the year, only the user changes it.
    */
   function turnsFrom(opened: string[]) {
     const nextYear = String(Number(opened[0]) + 1)

@@ -102,7 +102,7 @@ export function createPickerChoice(props: PickerProps, before: PickerChoice, tel
   }
 
   function confirm() {
-    // The search may hide an entry that the user has tapped by mistake.
+    // A single chosen entry can't be confirmed while the search hides it: the user may have tapped it by mistake.
     const isHidden = props.isSingle && searchValue.value && !shown.value.some(isTicked)
     const isMissing = props.needValid && !props.isSingle && !ticked.value.length
     if (isHidden || isMissing) return say(`请先${props.title ?? ''}`)

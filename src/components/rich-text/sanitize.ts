@@ -15,7 +15,7 @@ purify.addHook('uponSanitizeAttribute', (_element, attribute) => {
     .join(';')
 })
 
-/** Tells whether an address is on the web. An address like "//a.cn/1.png", which takes the protocol of its page, is, too. */
+/** Tells whether an address is on the web. "//a.cn/1.png" counts, too: the browser adds the protocol of the page. */
 const isWebAddress = (address: string | null) => isRemoteUrl(address?.replace(/^\s*\/\//, 'https://'))
 const isMedia = (element: Element) => /^(video|audio)$/i.test(element.tagName)
 

@@ -10,7 +10,7 @@ export interface TreePickerProps<Node extends TreeNode> {
   tree: Node[]
   /** The value of the node that was chosen before. */
   chosen?: string
-  /** Offers a search by the texts of all nodes from the root down. */
+  /** Offers a search by the text of a node and the texts of the nodes above. */
   search?: boolean
   /** Offers to add a node. `run` gets the nodes above the level in view, and returns the tree with the new node, or undefined. */
   add?: { text: string; run: (above: Node[]) => Promise<Node[] | undefined> }

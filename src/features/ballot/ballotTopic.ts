@@ -16,7 +16,7 @@ export interface FilledTopic extends BallotTopic {
   fastButtonList: VoteButton[]
   /** Label for agreement, such as "赞同". */
   agreeBtnText: string
-  /** Mode of the topic. 1: decided option by option; undefined after a button of an unknown type, which counts as 1. */
+  /** Mode of the topic. 1: decided option by option. undefined (after a button of an unknown type) counts as 1. */
   corporalWish?: number
   /** The user has touched the topic, even if only to remove a choice. */
   isChange: boolean

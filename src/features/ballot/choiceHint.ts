@@ -1,4 +1,4 @@
-/** Number of options in a topic that a voter may agree to. -1: no limit. */
+/** Number of options in a topic, and how many of them a voter must (`min`) and may (`max`) agree to. -1: no limit. */
 export interface ChoiceLimits {
   options: number
   min: number

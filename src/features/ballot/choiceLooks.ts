@@ -40,8 +40,8 @@ export const isChosen = ({ result }: FilledOption, { status }: VoteButton) => re
 export const isFastChosen = (topic: FilledTopic, button: VoteButton) => !decidesSingly(topic) && decides(topic)(button)
 
 /**
- * Returns whether a button for the whole topic looks chosen beside the buttons of the topic's only option: if the option has this
- * result, or if the button decides the whole topic.
+ * Returns whether a button for the whole topic looks chosen beside the buttons of the topic's only option: if the option has the
+ * button's result, or if the topic goes with the majority, or expressly not with the majority, by this button.
  */
 export const isFastChosenForOption = (topic: FilledTopic, option: FilledOption, button: VoteButton) =>
   isChosen(option, button) || ([4, 5].includes(button.type ?? 0) && isFastChosen(topic, button))

@@ -51,7 +51,7 @@ export function createCallShares<Person extends CallTaker>() {
       if (isAllChecked.value) uncheck(filterOpList.value)
       else checkedUserCode.value = filterOpList.value.map(({ userCode }) => userCode)
     },
-    /** Stores the number of calls for a person, and ticks the person. */
+    /** Stores the number of calls for a person. A number above 0 also ticks the person. */
     type(person: Person, number: number | null) {
       disNums.value[person.userCode] = number
       if (number && !isChecked(person)) check(person)

@@ -118,7 +118,7 @@ export interface MarkingRules {
   isSupportReverseSelection: boolean
 }
 
-/** Handles a tap on a button of one choice; a second tap removes the mark. Returns the reason if nothing was marked. */
+/** Handles a tap on a button of one choice; a second tap removes the mark. Returns the reason if the mark is refused. */
 export function markChoice(question: FilledQuestion, choice: MarkedChoice, choiceStatus: number, rules: MarkingRules): string | undefined {
   const whole = wholeAnswers.find((answer) => isAnsweredAs(question, answer))
   question.corporalWish = SINGLY
@@ -171,7 +171,8 @@ export const userVoteInfos = (questions: FilledQuestion[]): UserVoteInfo[] =>
 const [withMajority, againstMajority] = [2, 3]
 
 /**
- * Returns whether an answer on the server is the sent one, judged by the returned data: a choice that isn't counted yet has no status.
+ * Returns whether an answer on the server agrees with the sent answer. Choices without a status are skipped: the server hasn't counted
+ * them yet.
  */
 function isAnswer({ fromMostCode = 0, voterChoiceList }: VoterAnswer, { corporalWish, chioceLst }: UserVoteInfo): boolean {
   const isWhole = [withMajority, againstMajority].includes(fromMostCode)

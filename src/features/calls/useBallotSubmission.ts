@@ -22,7 +22,7 @@ interface SubmissionOptions {
   leave: boolean
 }
 
-/** Submits a ballot that staff have filled in: after a check, under its vote code, and only once. */
+/** Submits a ballot that staff have filled in, under its vote code and only once. With `needValid`, the ballot is checked first. */
 export function useBallotSubmission(options: () => SubmissionOptions, questions: () => FilledQuestion[], panelSetting: PanelSetting) {
   /** Code of the ballot that was accepted last. */
   const acceptedCode = ref('')

@@ -14,7 +14,7 @@ export const TYPED = 0
 export const GENERATED = 1
 export type CodeWay = typeof TYPED | typeof GENERATED
 
-/** Settings with which the last ballot of a vote was submitted. The next ballot begins with them. */
+/** Settings that the user chose last for a ballot of a vote. The next ballot of the vote begins with them. */
 export interface VotePanelSetting {
   /** The owner gets the vote code by SMS. */
   isSendSms: boolean

@@ -8,7 +8,7 @@ const signature = handBack<string>('signaureUrlInfo')
 /** Hands the signature back to the page that asked for it. */
 export const handBackSignature = (url: string) => signature.put(JSON.stringify({ url }))
 
-/** Collects a signature on a separate page, which `openPad` opens. `url` is empty until then. */
+/** Collects a signature on a separate page, which `openPad` opens. `url` is empty until the user has signed. */
 export function useSignature(openPad: () => unknown) {
   const url = ref('')
   signature.onAnswer((text) => {

@@ -14,8 +14,8 @@ const select = (field: HTMLInputElement) => field.setSelectionRange(0, field.val
 
 /**
  * Listeners for `v-on` of a field that holds a number: what the user types replaces the number. The number is selected as a tap or
- * a key leads into the field, by a repeated tap before anything is typed, and by the first tap after the keyboard was closed. Any
- * other tap sets the cursor.
+ * a key leads into the field, by a further tap within `repeatMs` if nothing was typed meanwhile, and by the first tap after the
+ * keyboard was closed. Any other tap sets the cursor.
  */
 export const givesWay = {
   mousedown({ target }: MouseEvent) {

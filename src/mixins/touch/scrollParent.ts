@@ -1,4 +1,4 @@
-/** Returns the element that scrolls this one; null: the window does. */
+/** Returns the nearest element around `element` that scrolls; null: the window scrolls. */
 export function scrollParent(element: HTMLElement): HTMLElement | null {
   for (let parent = element.parentElement; parent; parent = parent.parentElement) {
     if (/auto|scroll/.test(getComputedStyle(parent).overflowY)) return parent

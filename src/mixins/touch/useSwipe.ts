@@ -54,7 +54,7 @@ export function useSwipe({ within, isFar, left, right }: Swipes) {
   }
 }
 
-/** Leads to the next of several views side by side when a finger moves a long way across. Give the result to `v-on`. */
+/** Leads to the next or the previous view when a finger moves a long way to the left or right. Give the result to `v-on`. */
 export function useSwipeToNext(turn: (step: 1 | -1) => void) {
   const { begin, end, cancel } = useSwipe({
     within: Infinity,
