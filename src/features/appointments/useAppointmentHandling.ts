@@ -20,7 +20,7 @@ async function visitsIn(status: number, { appointName }: VisitAppointment): Prom
 
 interface Settings {
   right?: [code: string, funcCode: string]
-  /** Loads the visits among which this one is looked up, for users who may not see the visits of all activities. */
+  /** Loads the list in which the present state of a visit is looked up, for users who may not see the visits of all activities. */
   listVisits?: () => Promise<Visits>
 }
 

@@ -108,7 +108,7 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
       call: send,
       latestCounts: true,
       async findOutcome(form) {
-        // A ticket that the household had when this form was sent comes from another form: the same answers again are a further form.
+        // Tickets that the household had before this form was sent come from other forms, even if the answers are the same.
         const heldThen = unanswered()[code]?.find((one) => same(one.form, form))?.held
         const before = [...held, ...(heldThen ?? [])]
         const found = ticketsFromTheDoor(await look()).find(({ joinCode = '' }) => !before.includes(String(joinCode)))

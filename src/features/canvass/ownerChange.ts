@@ -13,7 +13,7 @@ export interface OwnerChangeForm {
   proofImg: UploadItem[]
 }
 
-/** Owner's data on the server, and the requested change. Each kind of canvass adds a code of its own. */
+/** Owner's data on the server. `OwnerChange`: the requested change, to which each kind of canvass adds the code of its activity. */
 export type OwnerData = Partial<HouseOwnerData>
 export type OwnerChange = Omit<OwnerChangeRequest, 'subjectCode'>
 

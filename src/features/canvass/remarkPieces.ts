@@ -1,7 +1,7 @@
 import type { RemarkTag } from './remark-tags.vue'
 
-// A remark consists of pieces between ";": tapped phrases and typed text. A phrase is only found as a whole piece: the remark "已出租给亲戚"
-// doesn't have the phrase "出租".
+// A remark consists of pieces between ";": tapped phrases and typed text. Except in `togglePhrase`, a phrase is only found as a whole
+// piece: the remark "已出租给亲戚" doesn't have the phrase "出租".
 
 const isPiece = (phrase: string) => (piece: string) => piece.trim() === phrase
 

@@ -6,7 +6,7 @@ const codeOf = ({ custCode }: { custCode?: unknown }) => String(custCode).trim()
 /** Reloads the houses that other pages have changed, and no others, whenever the list shows again. */
 export function useChangedHouses<House extends { custCode?: string }>(
   shown: () => House[],
-  /** Loads the present data of these households. `houses` has those of them that the list shows. */
+  /** Loads the present data of these households. `houses`: the entries of the list for these households. */
   ask: (custCodes: string[], houses: House[]) => Promise<Partial<House>[]>,
   /** Loads each house by itself: a house that fails to load holds up no other, and is requested again the next time. */
   { oneByOne = false } = {},

@@ -3,7 +3,7 @@ import { isR860sTerminal } from '@/device/system'
 import { ask, useOnTop } from '@/runtime'
 import { onPrinterCheck, openPrinterList } from './printerCheck'
 
-/** Offers to pair a printer if a list of houses shows on a terminal and no printer responds. */
+/** Offers to pair a printer if a list of houses shows on a terminal without a built-in printer, and no printer responds. */
 export function usePrinterQuestion(): void {
   const isOnTop = useOnTop()
   let isAsking = false

@@ -4,17 +4,16 @@ import { failedLoad, type RecordState } from '@/mixins/loading/recordState'
 import { getStorage, setStorage } from '@/runtime'
 
 /**
- * Storage key of the community that the user chose last, on any page. The choice holds for all pages, until a logout or a change of
- * the organisation.
+ * Storage key of the community chosen last. Pages that need a community start with it, until a logout or a change of the organisation.
  */
 const lastCommunityKey = 'GlobalCommunityInfo'
 
 export interface CommunityChoiceOptions {
   /** Each choice becomes the community with which the next page starts. */
   isChangeGlobal: boolean
-  /** Also announces a community that is chosen at the start, before the list has loaded. */
+  /** Also announces the choice with which the page starts, before the list has loaded. */
   isNeedInitEmit: boolean
-  /** Community to be chosen at the start; 0: none. */
+  /** Id of the community with which the page starts; 0: the page names none. */
   initCommunityId: number
   /** false: the page may work on all communities, and a second tap removes the choice. */
   communityRequired: boolean
@@ -41,7 +40,7 @@ export function createCommunityChoice(options: Readonly<CommunityChoiceOptions>,
     announce({ ...chosen })
   }
 
-  /** Makes the choice that needs no response from the server. */
+  /** Starts with the community chosen last, if there is one. This needs no response from the server. */
   function start() {
     if (options.initCommunityId) return
     const last = options.communityRequired && getStorage<AuthorizedCommunity>(lastCommunityKey)

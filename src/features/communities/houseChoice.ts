@@ -19,7 +19,7 @@ export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCod
   const ticked = shallowReactive(known)
   fixed.forEach((code) => ticked.add(code))
   const searchValue = ref(searchText)
-  /** "全选" shows every house, until the next search or tick, unless the choice `keepsSearch`. */
+  /** The list shows every house: after "全选", until the next search or tick. With `keepsSearch`, the search still counts. */
   const showsAll = ref(false)
 
   const totalSelectNum = computed(() => houses.filter(isTicked).length)

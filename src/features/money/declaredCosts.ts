@@ -8,7 +8,10 @@ type Declared = Pick<ExpandAmountApply, 'checkStatus' | 'amount' | 'voucherFileL
 
 const addressesOf = (vouchers: { url?: string }[]) => vouchers.map(({ url }) => url).join()
 
-/** Returns whether a declaration on the server is the sent one. Each uploaded voucher has an address of its own. */
+/**
+ * Returns whether a declaration on the server is the one that was sent. The addresses of the vouchers tell equal declarations apart:
+ * each upload gets a new address.
+ */
 export function isDeclared(apply: Declared, { amount, voucherFiles, ...costs }: NewExpandApply): boolean {
   if (isWithdrawn(apply)) return false
   const vouchers = apply.voucherFileList ?? apply.voucherFiles ?? []

@@ -31,12 +31,12 @@ interface ServiceChannel {
   storedUnit: (settleMode: number) => string
   /** Places where the service is done, or where materials are fetched and brought. */
   places?: { label: string; hint: string; field: 'serviceLocation' | 'takePosition' | 'sendPosition' }[]
-  /** Fields that other channels don't have. */
+  /** Further fields of this channel, beside the fields that all channels have. */
   ownFields?: () => Partial<ChannelBasicConfig>
   leadersLabel: string
   /** The pay has no decimals. */
   wholePay?: boolean
-  /** Names the end in the question whether an end of the period follows the project's. */
+  /** The question whether a time follows the project's time names the start or the end. Left out: the question only says "时间". */
   namesEnds?: boolean
 }
 
@@ -147,7 +147,10 @@ export function blankSettings(channel: ChannelName): ChannelBasicConfig {
 
 export const readSettings = (channel: ChannelName, stored: Partial<ChannelBasicConfig>) => storedValues(blankSettings(channel), stored)
 
-/** Returns the question to the user before an end of the period starts or stops following the project's. */
+/**
+ * Returns the question that the user answers before the start or end time is linked to the project's time, or unlinked (`isOn`: linked
+ * now).
+ */
 export function syncQuestion(channel: ChannelName, end: string, isOn: boolean): string {
   const { namesEnds } = channelNamed(channel)
   const what = `${isOn ? '取消' : '开启'}同步，服务${namesEnds ? end : '时间'}与活动${isOn ? '可不一致' : '保持一致'}`

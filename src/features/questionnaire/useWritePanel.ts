@@ -62,7 +62,10 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
     void toast('请等待图片上传完成')
   }
 
-  /** `renew` of a correction: if a colleague has corrected a question since, this user's own answer to the question stays. */
+  /**
+   * `renew` of a correction: merges the corrections of colleagues, question by question. If this user has corrected the same question,
+   * this user's answer stays.
+   */
   const renew = <Sent extends { originalData: WjItemAnswer[] }>() =>
     own.renew<Sent>(async () => ({ originalData: savedAs(await loadSaved?.()) }))
 

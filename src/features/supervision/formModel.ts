@@ -65,7 +65,7 @@ export interface SupervisionFormField {
   rectifyConfig: SupervisionRectifyConfig
   /** Shows the switch by which the inspector says that something must be put right. */
   showSetting: boolean
-  /** The stored result is a finding, marked by this switch. */
+  /** The stored result is a finding that an inspector has marked with the switch. */
   isFinding: boolean
   /** Initial position of the switch. */
   startsRectified: boolean

@@ -97,8 +97,8 @@ export const storedIn = (stored: Members) =>
   stored.fieldValueParsed ?? stored.fieldValue ?? ('value' in stored ? stored.value : stored.fieldValueDisplay)
 
 /**
- * Tells whether the server has returned a value for an item. A member that is present but undefined was null: this counts as an empty
- * value, unless the rows of a table stand beside it.
+ * Tells whether the server has returned a value for an item. A member that is present but undefined was null on the server, and counts
+ * as an empty value, unless the item has the rows of a table in `children`.
  */
 export const tellsValue = (stored: Members) =>
   storedIn(stored) !== undefined ||

@@ -2,8 +2,9 @@ import dayjs from 'dayjs'
 import { textOf } from './storedText'
 
 /**
- * Returns a time from a server in ms. Servers send seconds or milliseconds since 1970, an ISO text, or a local day with or without a
- * time of day. With `lasting`, a day counts until its last second, and so does a minute. undefined: the time can't be read.
+ * Converts a time from the server to ms since 1970. Servers send seconds or milliseconds since 1970, an ISO text, or a local day with
+ * or without a time of day. With `lasting`, a day counts until its last second, and so does a minute. undefined: the time can't be
+ * read.
  */
 export function readTime(value: unknown, { lasting = false } = {}): number | undefined {
   const text = textOf(value).trim()

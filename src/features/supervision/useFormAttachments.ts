@@ -84,7 +84,8 @@ export function useFormAttachments({ valueAt, setValue }: FormEntries, profile: 
     )
 
   /**
-   * Returns the values with all photos uploaded. A photo whose field was hidden during the upload still has its address on this phone.
+   * Uploads the photos that still have their address on this phone, and returns the values with the new addresses. A photo keeps the
+   * address on this phone if its field was hidden during the upload.
    */
   async function withPhotosUploaded(fields: SupervisionFormField[], values: FormValues): Promise<FormValues> {
     const uploaded = { ...values }

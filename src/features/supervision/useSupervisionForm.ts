@@ -148,7 +148,7 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
     return copy(now())
   }
 
-  /** Tells whether the user has entered nothing since. */
+  /** Tells whether the user has entered nothing since the form was sent. */
   const isStill = (sent: FilledForm) => same([values, switches], [sent.values, sent.switches])
 
   /** Tells whether there are changes that haven't been sent, in one dimension or in the whole form. */

@@ -29,7 +29,7 @@ export interface SurveyParticipant extends Omit<ParticipantHouse, 'joinStatus' |
   specialTagList: string[]
 }
 
-/** Row of the list, or a household that was merged before. */
+/** Row of the list, or a household that `normalizeSurveyParticipant` has returned before. */
 type KnownHouse = ParticipantHouse & Partial<Omit<SurveyParticipant, keyof ParticipantHouse>>
 
 const phonesOf = (phones: ParticipantDetail['phone']): string[] =>

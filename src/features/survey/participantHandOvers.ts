@@ -24,7 +24,10 @@ export const surveyOfflineParticipantListInfo = handOver<ParticipantList>('surve
 /** The household at whose door the canvasser stands. */
 export const surveyHousehold = partakerBaseInfo<SurveyParticipant>('survey')
 
-/** Returns the household that the address of a form at the door names, with the data that the household's card had last. */
+/**
+ * Returns the household of a form at the door, by the codes in the address of the form. The data is as the card of the household had
+ * it last.
+ */
 export function handedParticipant(surveyCode: string, participantCode: string): SurveyParticipant | undefined {
   const { surveyContext, data } = surveyOfflineParticipantListInfo.read() ?? {}
   return surveyContext?.surveyCode === surveyCode ? data?.find((house) => house.participantCode === participantCode) : undefined

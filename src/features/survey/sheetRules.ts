@@ -2,9 +2,9 @@
 export interface SheetRules {
   /** Takes an empty value in a comparison as 0. false: "greater" and similar comparisons with an empty value fail. */
   emptyComparesAsZero: boolean
-  /** Compares a list with one answer like this answer alone. */
+  /** Compares a list that holds a single answer as if it were this answer. */
   comparesSingleChoice: boolean
-  /** Keeps a number below its maximum while the user types. false: only the stored number is limited. */
+  /** Limits a number to its maximum while the user types. false: only the stored number is limited. */
   limitsTyping: boolean
   /** Lets the user type only numbers that fit the question. false: any number. */
   formatsNumbers: boolean

@@ -5,8 +5,8 @@ import { keepChosen } from '@/mixins/saving/keepChosen'
 import { refsOfStaff } from './people'
 
 /**
- * Lets the user choose among the staff. Returns undefined if the user has changed nothing. Chosen people who no longer belong to the
- * staff drop out.
+ * Lets the user choose among the staff. Returns undefined if the user closes the list without a confirmation. Chosen people who no
+ * longer belong to the staff drop out.
  */
 export async function pickStaff(staff: StaffMember[], chosen: MemberRef[], { required = false } = {}): Promise<MemberRef[] | undefined> {
   const people = refsOfStaff(staff)

@@ -29,8 +29,8 @@ const isRecorded = (ticket: StoredTicket, { joinCode, status, voteType, basisFla
   (!basisFlag || ticket.useThisVote === true)
 
 /**
- * Returns the `findOutcome` of a ticket: finds a ticket that is new since the form opened, or a ticket that had only joined and has
- * gone on since. Call when the form opens.
+ * Returns the `findOutcome` of a ticket: finds a ticket that is new since the form opened, or a ticket whose status has changed since,
+ * for instance from "joined" to "answered". Call when the form opens.
  */
 export const findRecorded = <Sent extends object, Ticket extends StoredTicket>(
   list: () => Promise<Ticket[] | null | undefined>,
@@ -43,7 +43,7 @@ export const findRecorded = <Sent extends object, Ticket extends StoredTicket>(
   )
 
 /**
- * Returns the code under which a correction is sent. For the `replaces` of a ticket: a ticket that has only joined takes the
+ * Returns the code under which a correction is sent, for the `replaces` of a ticket. A ticket with the status `joined` takes the
  * correction. If the ticket is cast already, a second ticket is created.
  */
 export const codeToCorrect = ({ status, joinCode }: StoredTicket, typedCode?: string) =>

@@ -59,8 +59,8 @@ export function newTicketForm(
 }
 
 /**
- * Chooses the channel of a ticket. `hasCode`: the ticket had its code before; this code is kept, and counts again with another
- * channel.
+ * Chooses the channel of a ticket. `hasCode`: the ticket had its code before. The form then keeps this code, even while the code is
+ * unused because the user has chosen the government's platform.
  */
 export function chooseChannel({ rules, platformTakesCode }: TicketKind, form: TicketForm, voteType: VoteChannel, hasCode = false): void {
   form.voteType = voteType
@@ -81,7 +81,8 @@ export const isCodeMissing = (form: TicketForm) => isCodeTyped(form) && !codeToS
 export const codeToSend = (form: TicketForm) => (isCodeTyped(form) ? form.joinCode.trim() : '')
 
 /**
- * Returns a code in the form in which codes are compared: the server ignores blanks and small letters, and may send codes as numbers.
+ * Returns a code in the form in which codes are compared: the server ignores blanks around a code, and upper or lower case, and may
+ * send codes as numbers.
  */
 const readCode = (code = '') => String(code).trim().toUpperCase()
 export const isSameCode = (one?: string, other?: string) => readCode(one) === readCode(other)
