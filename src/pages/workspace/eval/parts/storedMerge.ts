@@ -131,7 +131,7 @@ export function useBrought(entry: ResultEntry) {
    */
   function knownText(at: string, now: string): string | undefined {
     const own = sent.get(at)
-    // The sent text may include the merged piece, so the piece no longer counts as separate.
+    // The sent text may include the merged piece. So the piece stays when the merged parts are removed.
     if (own !== undefined && brought.value) brought.value.text = undefined
     const joined = brought.value?.text ? undefined : texts.get(at)
     sent.delete(at)

@@ -187,7 +187,8 @@ export function usePublicArea() {
   })
 
   const { brought, takeBack, knownText, noteSent, leave } = useBrought(form.entry)
-  // Removes the merged result when the place or the item changes. After a return, it may be merged again.
+  // Removes the merged result when the user changes the place or the item. If the user chooses the former ones again, the result can
+  // be merged again.
   watch(
     () => markOf(),
     (at) => {

@@ -3,7 +3,7 @@ import type { CheckItemSetting } from '@/features/inspection/projectCopy'
 const labelled = (labels: string[]) => labels.map((label, index) => ({ label, value: index + 1 }))
 
 export const placeTypes = labelled(['楼层查验', '电梯查验', '公区查验'])
-/** Levels down to which a result on a floor is placed. */
+/** Precision of the place for results on floors: the building, the unit or the floor. */
 export const placeLevels = labelled(['到楼栋', '到单元', '到楼层'])
 
 export const textOf = (choices: typeof placeTypes, value: number) => choices.find((choice) => choice.value === value)?.label ?? ''

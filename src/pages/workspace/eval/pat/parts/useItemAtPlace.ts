@@ -51,7 +51,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
 
   /** Result on the server at the last request. */
   let seen: Traits | undefined
-  /** Results that this form has sent from here. They aren't merged as news. */
+  /** Results that this form has sent for the current item and place. They aren't merged into the form. */
   let sent: Traits[] = []
 
   const at = () => `${item.value?.code}/${point.value.code}`

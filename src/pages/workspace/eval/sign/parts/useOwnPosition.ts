@@ -5,8 +5,8 @@ import { currentPosition, type Position } from '@/device/location'
 import { onShow, toast } from '@/runtime'
 
 /**
- * Position of the phone, requested when the page opens and, without messages, whenever the user returns. `locate` requests it again
- * and returns whether this succeeded. `latest` waits for the request that runs after a return.
+ * Position of the phone, requested when the page opens. Once a position is known, each return to the page requests it again, without
+ * messages; `latest` waits for this request. `locate` requests the position on a tap and returns whether this succeeded.
  */
 export function useOwnPosition() {
   const position = shallowRef<Position>()

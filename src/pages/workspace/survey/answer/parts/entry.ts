@@ -7,7 +7,10 @@ import { answerTickets } from '../../parts/answerTickets'
 const atTheDoor = 2
 const fromPlatform = 5
 
-/** Returns the form for a new answer. If an existing record is completed, its channel and its code stay. */
+/**
+ * Returns the form for a new answer. An existing record that is completed keeps its channel, and its code unless the government's
+ * platform assigns the code.
+ */
 export function entryFor({ joinType, modifyMode, modifyVoteType, modifyJoinCode = '' }: PageQuery): TicketForm {
   const status = (Number(joinType) || voted) as TicketStatus
   if (modifyMode !== '1') return newTicketForm(answerTickets, status)

@@ -24,7 +24,7 @@ const key = 'surveyExperiencePreviewInfo'
 export const putTrialAnswers = (answers: TrialAnswers) => setStorage(key, JSON.stringify(answers))
 export const removeTrialAnswers = () => removeStorage(key)
 
-/** Returns the stored answers, or undefined if the last trial was of another survey. */
+/** Returns the stored answers, or undefined if there are none or if they belong to another survey. */
 export function readTrialAnswers(surveyCode: string): TrialAnswers | undefined {
   const answers = parseJson(getStorage<string>(key) ?? '') as Partial<TrialAnswers> | undefined
   if (!answers || (surveyCode && answers.surveyCode !== surveyCode)) return undefined

@@ -1,9 +1,9 @@
-/** Time in ms after which a tap starts another call. No phone rings longer. */
+/** Time in ms after a lost response. Later taps start another call, because no phone rings longer. */
 const lasts = 60_000
 
 /**
- * Returns the `recordKey` for calls to several numbers. A tap soon after a lost response belongs to the same call, which may already
- * be running.
+ * Assigns the `recordKey` of calls, by number. A tap soon after a lost response gets the same key, because the call may already be
+ * running.
  */
 export function createCallTries(/** Called when a call without a response is over. */ ended: () => void) {
   const tries = new Map<string, { recordKey: string; lostAt?: number }>()

@@ -4,7 +4,7 @@ import { notSent } from '@/mixins/saving/attempts'
 import { useChange } from '@/mixins/saving/useChange'
 import { toast } from '@/runtime'
 
-/** Result of handing out a gift. Without `refusal` the household has received the gift. */
+/** Result of checking the right to a gift, or of handing it out. `refusal`: reason why the household doesn't get the gift. */
 interface Handing {
   refusal?: string
 }

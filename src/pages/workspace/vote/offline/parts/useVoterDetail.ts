@@ -6,8 +6,8 @@ import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { navigateTo, toast } from '@/runtime'
 
 /**
- * Loads the details of a house and starts a visit to it. The details decide whether a visit is allowed, and contain a reminder for it.
- * `houseNow` returns the record for the visit form.
+ * Loads the details of a house and starts a visit to it. The details decide whether a visit is allowed, and whether the canvasser sees
+ * a reminder first. `houseNow` returns the record for the visit form.
  */
 export function useVoterDetail(query: HouseOfElector, take: (detail: VoterHouse) => void, houseNow: () => VoterHouse | undefined) {
   const { state, ensureDetail, reminder } = useHouseDetail({

@@ -13,7 +13,7 @@ const codesIn = (groups: LockGroup[], holds: (item: LockItem) => boolean) =>
     .filter(holds)
     .map(({ authBusiCode }) => authBusiCode)
 
-/** Turns the server's settings into the form. By default a meeting is locked until its end. */
+/** Turns the server's settings into the form. Without an unlock time, the end of the meeting is preset. */
 export const readLock = ({ open, unlockTime, groups }: Partial<SubjectLockConfig>, endTime: string): LockForm => ({
   open: open ?? false,
   unlockTime: unlockTime || endTime,

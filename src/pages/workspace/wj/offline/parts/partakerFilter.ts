@@ -6,7 +6,7 @@ const visitStatusTags = [{ text: '未拜访', value: 0 }, ...outcomesToFilter]
 const allResults = visitStatusTags.map(({ value }) => value)
 
 const livesElsewhere = 105
-/** Tells whether the result "lives elsewhere" can't be chosen, because these households are excluded. */
+/** Tells whether the filter hides a result: "lives elsewhere" is hidden while these households are excluded. */
 const isLeftOut = (value: unknown, { noOwnerLive }: HouseFilter['choices']) => noOwnerLive === 1 && value === livesElsewhere
 
 /** Sections of the filter. The field names are those of the query. */

@@ -16,7 +16,7 @@ export interface ItemRow {
   isResult: boolean
 }
 
-/** Returns the code of the item whose children are listed. While the results of a child are open, this is still their parent. */
+/** Returns the code of the item whose children are listed. While a child's results are open, returns the child's parent. */
 export const parentCodeOf = (levels: ItemLevel[]): string => levels.filter(({ hasResults }) => !hasResults).pop()!.code
 
 /** Returns the item whose results a level shows. undefined: the level shows items, or the item no longer exists. */

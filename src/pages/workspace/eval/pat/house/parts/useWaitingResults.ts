@@ -38,7 +38,7 @@ export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = ()
     else refreshTopPage()
   }
 
-  /** Returns the waiting records of the ticked rows, or undefined if there are none. */
+  /** Returns the waiting records of the ticked rows. undefined: `rows` has found nothing, or has failed. */
   async function recordsOf(ticked: Row[]) {
     const waiting = await rows(ticked).catch((failure) => void console.error('[eval] failed to read the waiting records:', failure))
     return waiting?.length

@@ -14,7 +14,7 @@ export function useVisitedHouse(subjectCode: string) {
 
   const learn = (news: Partial<VoterHouse>) => void (house.value = { ...house.value, ...news })
 
-  /** Corrected fields. They take precedence over the server's data, which is still the old. */
+  /** Fields that the canvasser has corrected. They replace the server's data, which doesn't contain the correction yet. */
   let corrected: Partial<VoterHouse> = {}
   function fetchHouse() {
     const { houseCode, custCode } = house.value

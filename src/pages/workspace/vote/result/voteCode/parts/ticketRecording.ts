@@ -20,7 +20,7 @@ export const findTicket = <Sent extends Recording>(electorCode: string): ListLoo
 
 /**
  * Returns the ticket that corrects an earlier attempt. If both tickets hold a vote with different codes, the user is asked which vote
- * counts.
+ * counts, unless the form already says that the new one does.
  */
 export async function correctedTicket<Sent extends Recording>(sent: Sent, earlier: VoteCodeRecord): Promise<Sent> {
   const joinCode = codeToCorrect(earlier, sent.joinCode) ?? ''

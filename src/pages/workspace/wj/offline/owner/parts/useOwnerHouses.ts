@@ -18,7 +18,7 @@ export function useOwnerHouses(addrId: VoterHouseOfOwner['addrId']) {
   const toggleAll = () => (ticked.value = isAll.value ? [] : houses.value.map(({ custCode }) => custCode))
 
   const begin = useLatest()
-  /** Loads the houses, and sends a lost request once more. After a failure the houses of the last load stay; never rejects. */
+  /** Loads the houses. Repeats the request once after a lost response. After a failure the old houses stay; never rejects. */
   async function load(): Promise<void> {
     const isLatest = begin()
     const fetchHouses = () => predictMultipleHousesByAddress(addrId)

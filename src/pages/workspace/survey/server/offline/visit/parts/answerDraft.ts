@@ -44,7 +44,7 @@ type Sheet = Pick<SurveyAnswerDraft, 'surveyCode' | 'participantCode'>
 const isOf = (draft: Sheet | undefined, { surveyCode, participantCode }: Sheet) =>
   draft?.surveyCode === surveyCode && draft.participantCode === participantCode
 
-/** Returns the stored answers, or undefined if they belong to another household: they must not be sent for this one. */
+/** Returns the stored answers of this household, or undefined. Answers of another household must not be sent for this one. */
 export function readAnswerDraft(surveyCode: string, participantCode: string): SurveyAnswerDraft | undefined {
   const draft = surveyOfflineAnswerDraft.read()
   return isOf(draft, { surveyCode, participantCode }) ? draft : undefined
