@@ -19,7 +19,7 @@ export const isDecided = ({ checkUserName, checkTime }: PayoutOrder) => Boolean(
 
 const paid = 3
 
-/** Tells whether this decision has reached the server. A colleague's decision differs in its state, remark or picture. */
+/** Tells whether this decision has reached the server: the order is decided, with the same result, remark and picture. */
 function isDecidedAs(order: PayoutOrder, { status, remark, checkImageUrl }: PayoutDecision): boolean {
   const isSame = (Number(order.status) === paid) === (status === 1)
   return isDecided(order) && isSame && (order.remarks ?? '') === remark && (order.checkImageUrl ?? '') === checkImageUrl

@@ -1,6 +1,7 @@
 /**
- * Prevents a second decision about the same application: its sheet can be closed before the response, and the application may show on
- * two pages. Moments are counted, not measured. If an application was requested before its decision, its data can't show the decision.
+ * Counts moments: each request for applications and each decision gets the next number. An application that was requested before its
+ * decision still looks undecided, so the app compares the numbers. This prevents a second decision if the user has closed the sheet
+ * before the response, or if two pages show the application.
  */
 let moment = 0
 /**

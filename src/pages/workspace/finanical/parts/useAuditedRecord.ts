@@ -26,7 +26,7 @@ export function useAuditedRecord<Loaded, Row>(
       return code ? ask() : Promise.resolve({})
     },
     {
-      // A reload follows only after a decision, so the old data is outdated.
+      // The record loads again when it may have been decided, so the old data may be outdated.
       keepsOld: false,
       take: () => void (asked = asking),
     },

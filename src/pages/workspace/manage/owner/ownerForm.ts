@@ -14,8 +14,8 @@ export interface OwnerForm {
   /** Houses that the change applies to. The user chooses them when saving. */
   houses?: HousesOfChange
   /**
-   * Set on earlier attempts once a correction has been sent. If the user then sends the earlier data again, this isn't taken for done:
-   * the household's list doesn't show in which other houses the person lives.
+   * Marks an earlier attempt whose person has been corrected since. If the user enters the earlier data once more, the app sends the
+   * data again: the household's list can't show whether the person lives in the other houses, too.
    */
   isCorrected?: true
 }

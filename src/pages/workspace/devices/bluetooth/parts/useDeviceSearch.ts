@@ -10,7 +10,7 @@ export interface BluetoothDevice {
 const POLL_MS = 1000
 const RUN_MS = 30_000
 
-/** Searches for devices nearby. Each search takes half a minute. */
+/** Searches for devices nearby. A search ends by itself after half a minute. */
 export function useDeviceSearch() {
   const found = ref<BluetoothDevice[]>([])
   const isSearching = ref(false)

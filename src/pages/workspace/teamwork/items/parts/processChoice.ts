@@ -1,7 +1,7 @@
 import type { ChosenNode, ChosenProcess, TeamworkNode, TeamworkProcess } from '@/common/api/teamworkProjects'
 import type { ListRule } from '@/mixins/saving/mergeLoaded'
 
-// Choice of the processes and nodes that a project keeps. They have `showFlag: true`.
+// Choice of a project's processes and nodes. The project keeps the entries with `showFlag: true`.
 
 export interface KeptNode extends TeamworkNode {
   showFlag: boolean

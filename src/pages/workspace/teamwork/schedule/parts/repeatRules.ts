@@ -13,7 +13,7 @@ export const weekDays = ['一', '二', '三', '四', '五', '六', '日'].map((n
 /** Units of the rules, by type. */
 export const units = ['', '天', '周', '月', '年']
 
-/** Returns the day for the texts of the presets: the day of the start, or today. */
+/** Returns the day that is preset in new rules: the day of the start, or today. */
 function dayOf(start: string) {
   const day = dayjs(start || undefined)
   return { weekday: day.day() || 7, date: day.date(), month: day.month() + 1 }

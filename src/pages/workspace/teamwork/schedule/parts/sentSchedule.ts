@@ -80,8 +80,8 @@ export function useScheduleLookUp(form: ScheduleForm): LookUp<ScheduleForm, Sent
 }
 
 /**
- * Tells whether nothing has been added to a schedule since it was sent. Only the times of day are compared, because each schedule of a
- * series has its own day.
+ * Tells whether a schedule is unchanged since it was sent, without new car uses, projects or logs. Start and end are compared without
+ * their days, because each schedule of a series has its own day.
  */
 export function isUntouched(saved: WorkScheduleDetail, sent: ScheduleForm, logCode?: string): boolean {
   const { title, place, type, desc, startDate, endDate, memberList, carUseRequest, useCarDetail, projectList, contentList } = saved
@@ -113,8 +113,8 @@ function fixedOf(form: ScheduleForm) {
 }
 
 /**
- * Returns the `replaces` of a new schedule. If the car or the repeat rule has changed, the earlier schedule is deleted and created
- * again.
+ * Returns the `replaces` of a new schedule. A schedule that repeats, or whose car or repeat rule has changed, is deleted and created
+ * again. All others are modified.
  */
 export const correctSchedule =
   (nodeContentCode?: string) =>

@@ -7,13 +7,13 @@ import type { Settled } from './paidFees'
 /** A pending payment: the user doesn't know whether it was made. */
 interface DoubtfulPayment {
   fee: FeePayment
-  /** Points that these people had received before, if known. */
+  /** Points that the paid people had received before this payment, if known. */
   before?: Settled[]
 }
 
 /**
- * Storage key for the pending payments of this user. They outlive the form, the login and the app. Before the next payment to the same
- * people, this user is told of them, but no colleague.
+ * Storage key for the pending payments of this user. The payments stay stored when the form closes, the user logs out or the app ends.
+ * Before the next payment to the same people, the app tells this user of them. Colleagues aren't told.
  */
 const keyOfUser = () => `doubtfulPayments:${getUserInfo()?.opId}`
 const read = (key = keyOfUser()) => lastingStorage.get<DoubtfulPayment[]>(key) || []

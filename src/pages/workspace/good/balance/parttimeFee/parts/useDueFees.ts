@@ -30,8 +30,8 @@ export function useDueFees(
   let fees: ParttimeFeeItem[] | undefined
   const attempts = createAttempts<FeePayment>()
   /**
-   * Tells whether a payment of this form is pending. The due points aren't loaded then: the payment could be proposed again, or be
-   * taken for an older one.
+   * Tells whether a payment of this form is pending. The due points aren't loaded then: the response may already include the
+   * payment, but `findPaid` needs the points from before the payment.
    */
   const isPending = () => attempts.pending().length > 0
   /**

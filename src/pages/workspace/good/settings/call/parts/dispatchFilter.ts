@@ -15,7 +15,7 @@ export const voterStatuses = [
   { label: '已投票', value: 3 },
 ]
 
-/** Returns the states of a household that can be chosen. Only votes can have failed a check. */
+/** Returns the household states that can be chosen. Only votes are checked, so "监票未通过" leaves only "已投票". */
 export const statusesUnder = (overseeStatus: number) => (overseeStatus === notPassed ? [3] : [1, 2, 3])
 
 export const usualFilter = (): DispatchFilter => ({

@@ -3,7 +3,7 @@ import { applyStates } from '@/common/api/teamworkCodes'
 import { withoutBlanks } from '@/common/utils/phoneNumber'
 import { withoutMarks } from '@/common/utils/typedNumbers'
 
-/** Returns the typed numbers joined by ",". Chinese keyboards write "，", and copied numbers contain blanks. */
+/** Returns the typed numbers joined by ",". Chinese keyboards write "，", and copied numbers may contain blanks. */
 export const joinedReaders = (typed: string) => withoutMarks(typed).split(/[,，]/).map(withoutBlanks).join(',')
 
 /** Returns the readers after a decision about some applications, as numbers joined by ",". */

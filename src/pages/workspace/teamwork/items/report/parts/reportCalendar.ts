@@ -6,7 +6,7 @@ export interface DayCell {
   isToday: boolean
   hasReport: boolean
   code?: string
-  /** Shows the day in a pale colour: it is in the future, or has no report. */
+  /** Shows the day in a pale colour: a future day, or a past day without a report. */
   reduceOpacity: boolean
 }
 
@@ -30,7 +30,10 @@ export function weeksOf(month: string, today: string, marks: ReportDayMark[]): (
   )
 }
 
-/** Returns two weeks for the folded calendar: the week of today and the next one, or else the last two or the first two. */
+/**
+ * Returns two weeks for the folded calendar: the week of today and the next week. If today is in the last week, the last two weeks; if
+ * today is in another month, the first two weeks.
+ */
 export function weeksInShort(weeks: ReturnType<typeof weeksOf>): typeof weeks {
   const ofToday = Math.max(
     0,

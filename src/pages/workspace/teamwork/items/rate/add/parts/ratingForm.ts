@@ -113,7 +113,7 @@ export function isSent(rating: ProjectEvaluation, { name, phone, voiceUrl, conte
   )
 }
 
-/** Tells whether the form asks for suggestions. Excellent members get none. */
+/** Tells whether the form asks what a member should improve. Excellent members and members without stars are left out. */
 export const couldBeBetter = ({ stars }: Pick<RatedMember, 'stars'>) => stars > 0 && stars <= 4
 
 export const ratingToSend = ({ name, phone, voiceUrl, content, dimensions, groups }: RatingForm): SentEvaluation => ({
