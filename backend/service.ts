@@ -78,7 +78,7 @@ export function pageOf<Row>(rows: Row[], asked: Fields, most?: number): PageOfRo
   return { data: page, totalCount: rows.length, totalPage: Math.ceil(rows.length / size) }
 }
 
-/** Returns the rows of a page, for services that name their pages differently. A size of -1 means all rows. */
+/** Returns the rows of a page, for services whose replies differ from those of `pageOf`. A size of -1 means all rows. */
 export function cut<Row>(rows: Row[], pageNo: unknown = 1, pageSize: unknown = 20) {
   const size = Number(pageSize) > 0 ? Number(pageSize) : Math.max(rows.length, 1)
   const start = (Math.max(Number(pageNo) || 1, 1) - 1) * size

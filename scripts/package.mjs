@@ -7,5 +7,5 @@ if (!process.env.VITE_API_URL) {
 }
 installPackages()
 tool('vite', ['build', '--outDir', 'dist/package', '--emptyOutDir', '--logLevel', 'warn'])
-// Capacitor's command line needs Node 22. Both are fetched here, so that machines without this task don't install them.
+// Capacitor's command line needs Node 22. Both are fetched only here, as other npm commands don't need them.
 run('npx', ['--yes', '-p', 'node@22', '-p', '@capacitor/cli@8.7.1', 'cap', 'sync'])

@@ -15,7 +15,7 @@ function drawing(name) {
   return svg.replace(/^<svg (?![^>]*width=)([^>]*viewBox="0 0 (\d+) (\d+)")/, '<svg width="$2" height="$3" $1')
 }
 
-/** Returns a glyph of the icon set, alone or on a disc. Only glyphs with their own address are rendered. */
+/** Returns a glyph of the icon set as a picture, alone or on a disc. Only icons with a fixed address need a picture. */
 function glyph(name, color, { size = 24, disc, part = 0.55 } = {}) {
   const edge = disc ? size * part : size
   const inset = (size - edge) / 2

@@ -67,7 +67,7 @@ export async function run() {
     const push = await repeat(() =>
       withSession(browser, server.address, async (page) => {
         await slowDown(page)
-        // The scripts of the apps on the home tab are fetched ahead.
+        // Scripts of the apps on the home tab are fetched ahead, so an app from the full list is measured.
         await page.getByText('更多应用').click()
         const first = await measurePush(page, '兑换审核')
         await page.evaluate(() => window.phone.pressKey(4))

@@ -21,8 +21,8 @@ export interface ScriptFigures {
 }
 
 /**
- * Returns the page's scripts so far, with their size on the line. Runs in the page. Most scripts are fetched first and then imported
- * from the cache.
+ * Returns the number of scripts that the page has loaded, and their compressed size. Runs in the page. Most scripts are fetched first
+ * and then imported from the cache, so the browser lists them twice.
  */
 function loadedScripts(): ScriptFigures {
   const scripts = (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).filter(({ name }) => name.endsWith('.js'))

@@ -6,8 +6,8 @@ const atTheDoor = ['13800000001', '13800000006']
 const onThePhone = ['13800000005']
 
 /**
- * Returns the staff who look after the return visits of an owners' meeting: different people for visits at the door and for calls, and
- * none once the meeting has ended.
+ * Returns the staff who look after the return visits of an owners' meeting: different people for visits at the door and for calls. If
+ * the meeting isn't running, the list is empty.
  */
 export function leadersOf(activityCode: string, type: number) {
   const meeting = meetings.find(({ code }) => code === activityCode)

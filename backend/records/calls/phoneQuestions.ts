@@ -8,7 +8,7 @@ export function questionGroups(subjectCode: string, origin: string): { voteLst: 
   return pages.map((page) => ({ voteLst: topics.filter(({ pageNo }) => pageNo === page).map((topic) => questionOf(topic, origin)) }))
 }
 
-/** Returns the limit for a number of options. A number below 0 sets no limit. */
+/** Returns the highest number of options. A number below 0 sets no limit: all options of the topic count. */
 const limit = (number: number, { optionList }: Topic) => (number < 0 ? optionList.length : number)
 
 function questionOf(topic: Topic, origin: string): VoteQuestion {

@@ -74,7 +74,7 @@ export function setOwners(houses: Household[], names: string[], phoneNums: strin
       const kept = known?.phoneNums.filter(({ phoneNum }) => phoneNums.includes(phoneNum)) ?? []
       return { headImage: '', certCode: '', ...known, code: known?.code ?? codes[index], name, role: 1, phoneNums: kept }
     })
-    // A new number goes to the owner who has none.
+    // A new number goes to the first owner without a number, or else to the first owner.
     const held = owners.flatMap(numbersOf)
     for (const phoneNum of phoneNums.filter((number) => !held.includes(number))) {
       const owner = owners.find((person) => person.phoneNums.length === 0) ?? owners[0]

@@ -107,7 +107,7 @@ function wish(household: Household, index: number): Partial<OwnerChange> {
   return { applySource, ...stranger, identityType: index % 4 === 2 ? 2 : 3 }
 }
 
-/** Returns how an earlier request has ended. After a passed request, the house has the requested data. */
+/** Returns the audit result of an earlier request: passed, refused or put off. If it has passed, the house has the requested data. */
 function outcome(household: Household, index: number): Partial<OwnerChange> {
   if (index >= 27) return { ...wish(household, index), checkStatus: 4, remark: '等待业主补充材料' }
   if (index >= 23) return { ...wish(household, index), checkStatus: 3, checkMsg: '产权材料不清晰或不完整，请重新提交' }

@@ -51,7 +51,7 @@ function below(part: Tree | string[], parentId: number, prefix: string): Region[
   })
 }
 
-/** Returns the way down to a region, found by the names on each level. */
+/** Returns the regions with these names, one for each level from the province down. */
 export function regionPath(...names: string[]): Region[] {
   let parentId = 0
   return names.map((name) => {

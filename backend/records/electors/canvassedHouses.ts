@@ -25,7 +25,7 @@ export const canvassedHouses: Record<string, () => History> = {
   }),
   // Voted online, without a code.
   '1幢1单元301室': () => ({ tickets: [ticket(6, 3, 1, '')] }),
-  // Houses whose rights are restricted, and deleted.
+  // A house with restricted rights, and a house whose rights were deleted.
   '1幢1单元302室': () => ({ visits: [visit(10, 3, 104, { remark: '法院查封，暂停表决权' })] }),
   '1幢2单元101室': () => ({}),
   // Both phone numbers are wrong.

@@ -48,8 +48,8 @@ function matches(house: SoughtHouse, asked: HouseSearch): boolean {
 const tagCodesOf = ({ tags }: Household) => (tags.length ? tags.map(({ tagCode }) => tagCode) : ['-1'])
 
 /**
- * Puts houses into an order: 1 as given, 2 the reverse, 3 by the latest visit, 4 the most recently visited first. With 3 and 4, houses
- * that were never visited come last.
+ * Puts houses into an order: 1 as given, 2 reversed, 3 the least recently visited first, 4 the most recently visited first. With 3 and
+ * 4, houses that were never visited come last.
  */
 function inOrder<House extends SoughtHouse>(houses: House[], order = 1): House[] {
   if (order < 3) return order === 2 ? houses.reverse() : houses

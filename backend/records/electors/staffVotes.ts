@@ -15,7 +15,7 @@ export function checkBallot({ subjectCode }: Elector, results: VoteResults | und
   if (results.some(({ code }) => !known.includes(code))) fail('表决票与本次活动的议题不符')
 }
 
-/** Records a ballot that staff have taken from an elector: at the door with a visit, by phone with a call. */
+/** Records a ballot that staff have taken from an elector, and the contact: a visit at the door, a call, or an entry in the office. */
 export function takeVote(elector: Elector, user: User, vote: TicketPlan & { joinCode: string }, smsAdvice = false): string {
   checkBallot(elector, vote.ballot)
   const { joinCode, voteType, voiceUrl } = castVote(elector, vote)

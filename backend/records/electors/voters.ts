@@ -44,7 +44,7 @@ export const joinCodes = ({ tickets }: Voter) =>
     .filter(Boolean)
     .join('、')
 
-/** Returns the numbers under which a stranger answered, or which were never answered. */
+/** Returns the phone numbers that turned out to be wrong during a call. */
 export const wrongPhones = ({ visits }: Voter) => visits.flatMap(({ result, calledPhone }) => (result === 310 && calledPhone) || [])
 
 /** Returns true if the owner lives elsewhere. */

@@ -217,7 +217,7 @@ function newSpot(assignCode: string, code: string, unitName: string, name: strin
 
 let lastCode = 1000
 
-/** Returns the spot beside a unit with this name. A new name makes a new spot. */
+/** Returns the spot with this name beside a unit. If there is none, the spot is added. */
 export function spotAt(assignCode: string, unitName: string, name: string): InspectionPlace {
   const known = inspectionPlaces.find(
     (place) => place.kind === 'spot' && place.assignCode === assignCode && place.fullName === `${unitName}/${name}`,

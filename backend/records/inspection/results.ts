@@ -94,7 +94,7 @@ const communityOf = ({ assignCode, pointCode }: InspectionResult) =>
 export const resultsIn = ({ assignCode, code }: CheckItem, cycleCode: unknown, communityId: unknown) =>
   resultsOf(assignCode, code).filter((known) => known.cycleCode === cycleCode && communityOf(known) === Number(communityId))
 
-/** Returns the results of the present cycle. Lifts that are inspected with an area show their results in their own tree. */
+/** Returns the results of the present cycle. In projects with several areas, the tree of lifts shows the results at lifts. */
 export const listedResults = (assignCode: unknown, assignDataCode: unknown, communityId: unknown, pointCode?: unknown) =>
   resultsOf(assignCode, assignDataCode, pointCode).filter((known) => {
     const isInArea = projectByCode(assignCode).evalType === 12 && placeByCode(known.pointCode)?.kind === 'lift'
@@ -110,7 +110,7 @@ export function scoresIn(items: CheckItem[], cycleCode: unknown, communityId: un
   return { currentScore, totalScore, percent100: totalScore ? Math.round(((currentScore ?? 0) / totalScore) * 100) : 0 }
 }
 
-/** Adds a result, or changes the stored result that is meant. Returns the result's code. */
+/** Adds a result, or changes the stored result that `resultToChange` finds. Returns the result's code. */
 export function enterResult(body: EvalLayerResult, user: User): string {
   const { assignCode, assignDataCode } = body
   projectByCode(assignCode)
@@ -147,7 +147,7 @@ function resultToChange(
   pointCode: string,
 ) {
   if (handleCode) return inspectionResults.find(({ code }) => code === handleCode) ?? fail('查验结果不存在')
-  // A form that takes up findings has shown the stored result of its place.
+  // At a lift, and for findings with a place, the form has shown the stored result: saving changes this result.
   const hasOne = placeByCode(pointCode)?.kind === 'lift' || (waitHandleCodes && given)
   return handleCode === undefined || (hasOne && !isMultiData) ? resultsOf(assignCode, assignDataCode, pointCode)[0] : undefined
 }

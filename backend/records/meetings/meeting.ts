@@ -54,7 +54,7 @@ export const turnout = (title: string, votes: number, totalVotes: number, area: 
   uncounted: { rights: few(votes, votes), area: few(area, area) },
 })
 
-/** Returns a small part of the votes, at most the rest: 0 as long as there are no votes. */
+/** Returns a twentieth of the votes, but never more than `rest`. */
 const few = (votes: number, rest: number) => Math.min(Math.round(votes / 20), rest)
 
 const person = { contactName: '沈嘉宁', contactPhone: '13800000001' }

@@ -79,7 +79,7 @@ export const onlineSettingsOf = (subjectCode: unknown) =>
 export const relatedQuestionnaires = ({ relateWjs }: Pick<OnlineSettings, 'relateWjs'>): RelatedQuestionnaire[] =>
   questionnaires.filter(({ projectKey }) => relateWjs.includes(projectKey)).map(({ projectKey, name }) => ({ projectKey, title: name }))
 
-/** Returns the settings of each topic, with the texts that its buttons have elsewhere. */
+/** Returns the settings of each topic. Its buttons have the texts of the ordinary ballot, unless `changed` has others. */
 function worded(subjectCode: string, changed: Record<string, Partial<TopicOnlineConfig>> = {}): TopicOnlineConfig[] {
   return topicsOf(subjectCode).map(({ code, title, buttonList, fastButtonList }) => {
     const buttons = new Map([...fastButtonList, ...buttonList].map((button) => [wordsOf(button), button.text]))
@@ -97,8 +97,8 @@ function worded(subjectCode: string, changed: Record<string, Partial<TopicOnline
 }
 
 /**
- * Returns settings with warnings: two topics of the ballot in every look warn a voter who agrees to too few options, one of them with
- * its own text.
+ * Returns topic settings with warnings: topics 4 and 5 warn a voter who agrees to too few options. Topic 4 has its own text for the
+ * warning.
  */
 const withWarnings = (subjectCode: string) =>
   worded(subjectCode, {

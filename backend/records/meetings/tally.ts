@@ -79,7 +79,10 @@ function withAbstentions(stored: Counts, rules: TopicResultConfig): Counts {
 const byApproval = (options: Option[]) =>
   [...options].sort((one, other) => sum(other.counts, 'agree').count - sum(one.counts, 'agree').count)
 
-/** Returns the options on which the majority is counted: as many options as a voter may agree to, those with most approvals. */
+/**
+ * Returns the options on which the majority is counted: those with most approvals, as many as a voter may agree to. Without this
+ * limit, or with the rule `allChoiceItemFromMost`, the majority is counted on all options.
+ */
 const majorityOptions = (options: Option[], limit: number, { allChoiceItemFromMost }: TopicResultConfig) =>
   allChoiceItemFromMost || limit < 0 ? options : byApproval(options).slice(0, limit)
 

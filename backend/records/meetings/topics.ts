@@ -21,7 +21,7 @@ export interface TopicOption extends Omit<VoteOption, 'expandLink'> {
   description: string
   /** True if a page explains the option. */
   explained?: boolean
-  /** Text beside the option that tells how much the option counts. */
+  /** Points of the option, shown beside its title: "5分". */
   fraction?: string
   counts: Counts
 }

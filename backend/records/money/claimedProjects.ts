@@ -92,7 +92,7 @@ const listed: Record<number, () => ReimburseProject[]> = {
 
 export const claimedProjects = (category: unknown): ReimburseProject[] => listed[Number(category)]?.() ?? []
 
-/** Returns the names of what a claim is for: an activity, or a settlement project and one of its steps. */
+/** Returns the names of the activity for which costs are claimed, or of the settlement project and its step. */
 export function claimedFor({ reimburseCategory, activityCode }: Pick<ExpandAmountApply, 'reimburseCategory' | 'activityCode'>) {
   const node = projectNodes.find(({ projectItemNodeCode }) => projectItemNodeCode === activityCode)
   const project = claimedProjects(node ? 1003 : reimburseCategory).find(

@@ -68,7 +68,7 @@ const feeOf = (userCode: string, number: number, days: number, given: Pick<Fee, 
   ...given,
 })
 
-/** Fees, the newest first. The first login has more than a page holds. */
+/** Demo fees. New fees are added at the top (`addFee`). The first login has more fees than a page holds. */
 export const fees = collection<Fee>(() => {
   const people = workloads
     .filter(({ activityCode, channel, period }) => activityCode === 'VS1201' && channel === 1 && period)

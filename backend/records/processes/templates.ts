@@ -68,7 +68,7 @@ export const processPlans = collection<ProcessPlan>(() => {
 /** Returns a region where no templates have been set up yet. */
 const regionWithout = () => regionPath('浙江省', '杭州市', '西湖区')[2].id
 
-/** Returns the templates for a region, whose ids are given from the province down. */
+/** Returns the templates for a region. `regionIds` has the ids of the province and of all regions below it, down to this region. */
 export function plansIn(regionIds: number[]): ProcessPlan[] {
   if (regionIds.includes(regionWithout())) return []
   return processPlans.filter(({ regionId }) => regionId === undefined || regionIds.includes(regionId))

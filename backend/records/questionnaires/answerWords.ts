@@ -18,7 +18,7 @@ const choices = [4, 5, 6, 15]
 function wordsOf({ type, expand }: WjFormItem, value: WjAnswerValue): string | string[] {
   if (value === null || value === '') return ''
   if (type === files) return (JSON.parse(String(value)) as WjFile[]).map(({ url }) => url)
-  // If no text is written beside "other", several choices end with an empty text.
+  // An empty text among several choices stands for the option "other" (number 0), beside which the user has written nothing.
   const wordOf = (one: string | number) =>
     (choices.includes(type) && expand?.options?.find((option) => option.value === (one || 0))?.label) || String(one)
   return Array.isArray(value) ? value.map(wordOf).join('、') : wordOf(value)

@@ -10,7 +10,7 @@ const mark = '-'
 export const codeAt = (code: string, item: SupervisedItem) => code + mark + item.code
 export const codeWithout = (code: unknown) => String(code ?? '').split(mark)[0]
 
-/** Returns the asset or point with whose code this code ends, or undefined. */
+/** Returns the asset or point whose code is at the end of this code, or undefined. */
 export const itemIn = (code: unknown): SupervisedItem | undefined =>
   supervisedItems.find((item) => item.code === String(code ?? '').split(mark)[1])
 

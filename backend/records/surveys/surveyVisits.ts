@@ -73,8 +73,8 @@ function newVisit({ code, household }: Participant, given: SurveyVisitPlan): Sur
 export const visitsTo = ({ code }: Participant) => surveyVisits.filter(({ participantCode }) => participantCode === code)
 
 /**
- * Returns all phrases, and marks those that the latest visit to the house has left ticked. Phrases that an earlier visit had ticked
- * too have another mark.
+ * Returns all phrases. `laterFlag` marks the phrases that were ticked at the latest visit to the house, `earlierFlag` those of them
+ * that were also ticked at an earlier visit.
  */
 export function tickedTagsOf(household: Household): VisitRemarkTag[] {
   const [latest = [], ...earlier] = surveyVisits

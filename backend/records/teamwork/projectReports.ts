@@ -90,7 +90,7 @@ export function reportStatus({ publishType, publishScheduled }: DailyReportText)
   return publishScheduled <= now() ? 3 : 2
 }
 
-/** Returns the part of the votes that was in at the end of a day. On some days votes are found invalid, on others no votes come. */
+/** Returns the part of the votes that had come by the end of a day. On some days votes are found invalid, on others no votes come. */
 const shareOf = (daysAgo: number) => Math.max(0, 1 - daysAgo / 20 - ({ 3: 0.06, 5: 0.05 }[daysAgo % 7] ?? 0))
 const directionOf = (change: number) => Math.sign(change) as Direction
 

@@ -204,7 +204,7 @@ export function stateOf({ published, startDate, endDate }: Project): number {
 export const takesPart = ({ administrators, members }: Project, { phone }: Pick<User, 'phone'>) =>
   [...administrators, ...members].some((person) => person.phone === phone)
 
-/** Returns true if the user may change the contents of a project's nodes: its creator and the people who work on the project may. */
+/** Returns true if the user may change a project's contents: as its creator, or by working on it. A locked `node` can't be changed. */
 export const mayChange = (project: Project, user: User, node?: ProjectNode) =>
   !node?.isLocked && (project.creatorCode === user.opCode || takesPart(project, user))
 
@@ -216,7 +216,7 @@ export function changeableNode(user: User, nodeCode: unknown): ProjectNode {
 
 const isDone = ({ nodeList }: ProjectProcess) => nodeList.every(({ showFlag, isCompleted }) => !showFlag || isCompleted)
 
-/** Returns the running process: the first process with a step that is left to do. */
+/** Returns the first process of a running project with a step that is left to do, or undefined. */
 export const runningProcessOf = (project: Project) =>
   stateOf(project) === projectStates.running
     ? project.processes.find((process) => process.showFlag && process.nodeList.some(({ showFlag }) => showFlag) && !isDone(process))

@@ -111,7 +111,7 @@ export function seenSchedule(user: User, code: unknown): Schedule {
 
 const isFirst = ({ startDate }: Schedule, other: Schedule) => other.startDate >= startDate
 
-/** Returns the schedules to which a change of this schedule applies: one schedule, or a part of its series. */
+/** Returns the schedules to which a change applies: only this schedule, also the later ones of its series, or the whole series. */
 export function partOfSeries(schedule: Schedule, part: SeriesPart | undefined): Schedule[] {
   if (!schedule.seriesCode || !part || part === 1) return [schedule]
   return schedules.filter((other) => other.seriesCode === schedule.seriesCode && (part === 3 || isFirst(schedule, other)))

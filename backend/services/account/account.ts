@@ -50,7 +50,7 @@ export default service({
     return startLogin(user.opId)
   }),
 
-  // If an Apple account has no phone number, the account of the entered number takes it over. The next call logs that account in.
+  // The account of the entered number takes over the Apple login. The next call (`switch`) logs the user in to this account.
   'POST /sec/bind/phone/ma': ({ body, user }: Call<PhoneProof>) => {
     checkCode(body.phone, body.checkCode, body.validCode)
     const account = known(body.phone)

@@ -35,7 +35,7 @@ export default service({
         (!activeCode || appointment.activityCode === activeCode) &&
         `${appointment.appointName} ${appointment.appointPlace} ${appointment.content}`.includes(search),
     )
-    // Past visits are sorted with the latest first.
+    // Visits that are done or closed are sorted with the latest first, open visits with the earliest first.
     return pageOf(grouped(status > 2 ? found.sort(byDate).reverse() : found.sort(byDate)), body)
   },
 

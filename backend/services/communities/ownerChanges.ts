@@ -11,7 +11,7 @@ const kinds = { 1: '业主', 2: '家属', 3: '租户' }
 
 const changeById = (id: unknown) => ownerChanges.find((change) => change.id === Number(id)) ?? fail('变更申请不存在')
 
-/** Returns a change as a row of the list, with the owners. A relative or tenant is shown beside them. */
+/** Returns a change as a row of the list. The row names the owners, also if the change concerns a family member or tenant. */
 function rowOf(change: OwnerChange): OwnerChangeApply {
   const { id, custCode, communityId, identityType, createDate, applySource, checkStatus, checkerName } = change
   const aboutOwner = identityType === 1
@@ -32,7 +32,7 @@ function rowOf(change: OwnerChange): OwnerChangeApply {
 
 const parts = (text = '') => text.split('/').flatMap((part) => part.trim() || [])
 
-/** Writes the requested data into the house and into the other chosen houses. */
+/** Writes the requested people into all these houses, and the new area into the first: the request was made for this house. */
 function carryOut(
   change: OwnerChange,
   houses: Household[],

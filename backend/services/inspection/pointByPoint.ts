@@ -64,7 +64,7 @@ export default service({
     return spotAt(body.assignCode, unitName, body.suffix).code
   },
 
-  /** Finds the result by the code that is printed on it. */
+  /** Returns the check item to which a scanned result code belongs. */
   'GET /eval/assign/result/qrcode/assigndata/list': ({ query }): EvalScannedResult => {
     const { assignCode, assignDataCode, pointCode } = inspectionResults.find(({ code }) => code === query.qrcode) ?? fail('二维码无效')
     const item = itemAt(checkItemByCode(assignCode, assignDataCode), placeOr(pointCode))

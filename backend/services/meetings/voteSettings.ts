@@ -37,7 +37,7 @@ function platformConfig(subjectCode: unknown): SubjectZfConfig {
 const replace = <Row>(rows: Row[], old: Row, row: Row) => void rows.splice(rows.indexOf(old), 1, row)
 
 export default service({
-  // Other types belong to other pages.
+  // Type 1: settings for voting online; type 3: settings for the government's platform. Other types aren't served here.
   'GET /poll/manage/subject/config/get': ({ query }) => {
     if (query.type === '1') return onlineConfig(query.subjectCode)
     return query.type === '3' ? platformConfig(query.subjectCode) : fail('演示服务未提供此接口')

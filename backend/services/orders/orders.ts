@@ -27,7 +27,7 @@ function serviceStatus(opId: number, goodsCode: string, { type, workStartDay, wo
   return applied.some(({ applyStatus }) => applyStatus === 1) ? 2 : 1
 }
 
-/** Returns the vote or survey for which an order is made. Inspections have their orders from the start. */
+/** Returns the vote, survey or older questionnaire for which an order is made. Inspections have their orders from the start. */
 function projectOf(superCode: string, goodsType: number) {
   const older = questionnaires.find(({ projectKey }) => projectKey === superCode)
   if (older) return { title: older.name, communityId: older.communityIds[0] }

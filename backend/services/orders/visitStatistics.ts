@@ -10,7 +10,7 @@ function visitsByOperator(goodsType: number, superCode: string, start: string, e
   return groupsOf(visits, ({ opCode }) => opCode).sort((one, other) => other.length - one.length)
 }
 
-/** Counts a canvasser's visits. Votes were cast on the canvasser's phone, or on a paper that waits to be counted. */
+/** Counts a canvasser's visits. `goHouseVoteNum`: votes on the canvasser's phone; `voteNum`: paper votes that wait for the count. */
 function statisticsOf(visits: Contact[]): Required<Omit<OperatorVisitStats, 'notVoteNum' | 'noVoteNum'>> & { tookCode: number } {
   const { opCode, opName } = visits[0]
   const count = (...results: number[]) => visits.filter(({ result }) => results.includes(result)).length

@@ -19,7 +19,7 @@ import { addPartakerVisit, visitsOf } from '../../records/questionnaires/visits'
 import { fail, pageOf, service, type Call } from '../../service'
 
 const atTheDoor = 2
-/** Orders of the list by `sortType`. Other activities have other numbers for the same orders. */
+/** The `orderColumn` for `findHouses`, by the `sortType` of the call. */
 const orders = [1, 1, 4, 3, 2]
 
 interface CanvassedPartaker extends SoughtHouse {

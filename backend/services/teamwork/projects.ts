@@ -181,7 +181,7 @@ export default service({
 
   'POST /teamwork/tk/project/del': ({ body }: Call<{ code: string }>) => {
     const project = projectByCode(body.code)
-    // The project's logs stay with their authors, and everything else is deleted with the project.
+    // The project's logs stay with their authors. Its reports, files, summaries and ratings are deleted with the project.
     for (const content of nodeContents.filter(({ nodeCode }) => findNode(nodeCode)?.project === project)) content.nodeCode = undefined
     remove(projects, (other) => other === project)
     const belongings: { projectCode: string }[][] = [dailyReports, projectFiles, projectSummaries, ratings, reportApplies, reportConfigs]

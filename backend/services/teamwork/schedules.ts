@@ -24,7 +24,7 @@ const isOwn = ({ creatorCode }: Schedule, { opCode }: User) => creatorCode === o
 const placesOf = ({ nodeCodes }: Schedule) => nodeCodes.map(findNode).filter((found) => found !== undefined)
 const logsOf = ({ code }: Schedule) => nodeContents.filter(({ scheduleCodes, isDraft }) => !isDraft && scheduleCodes.includes(code))
 
-/** Returns which car buttons the user sees. People who take part may take one car, and give it back. */
+/** Returns which car buttons the user sees. People who take part may take one car. A user who has a car can always give it back. */
 function carFlags(schedule: Schedule, user: User) {
   const out = carOut(schedule.code, user)
   return { out, useCarBtnFlag: isAttendedBy(schedule, user) && !out, returnCarBtnFlag: !!out }
