@@ -13,6 +13,7 @@ export const orderedActivities = (kind: number, titles: string[]) =>
       title: titles[index % titles.length],
       startDate: day(-26),
       endDate: day(45, '20:00'),
-      // In the rest of the main community owners can be changed without a question, as no activity runs there.
+      // In the main community, 11幢, the shops and the parking spaces take part in no running activity: their owners can be changed
+      // without a question.
       addrIds: communityId === mainCommunity.communityId ? addressesIn('南苑组团', '北苑组团') : [communityId],
     }))

@@ -75,7 +75,7 @@ const parkingPlaces: SentQuestion['optionList'] = [
   }),
 ]
 
-/** Options of the same depth in a single list. */
+/** Options of three levels in one flat list: `parentCode` names the option above. */
 const chargingPlaces: SentQuestion['optionList'] = [
   option('C1', '东苑', { parentCode: 'ROOT' }),
   option('C2', '西苑', { parentCode: 'ROOT' }),

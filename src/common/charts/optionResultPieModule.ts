@@ -15,7 +15,7 @@ export const resultKinds = [
   { name: '未回收', key: 'noRecycle', color: '#FDAB93' },
 ] as const satisfies { name: string; key: ResultKind; color: string }[]
 
-/** Kind that a tap on a slice reports. */
+/** Kind of votes whose slice is chosen, in the form in which the chart reports a tap. */
 export interface ChosenKind {
   name: string
   data: unknown

@@ -49,8 +49,8 @@ export interface RequestConfig extends ToastConfig {
   /** Address of the few services outside the API. */
   baseUrl?: string
   /**
-   * The request creates something, or its response is kept for later, although a page loads with it: the request goes on when the
-   * page closes. Uploads set this option, too, so that they are never part of a check before a change.
+   * Lets the request go on if its page closes while loading. Needed if the request creates a record, or if its response is kept for
+   * later. Uploads set this option, too, so that they are never part of a check before a change.
    */
   changes?: true
   /** An expired login doesn't end the session yet: the user's next request will. */

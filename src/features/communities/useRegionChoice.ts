@@ -41,7 +41,7 @@ export function useRegionChoice({ area, street }: { area: RegionChoice; street: 
 
 type Stored = [id: RegionId | null | undefined, name: string | null | undefined]
 
-/** Regions of a record, as entries, down to the first one that the record lacks. */
+/** Returns the regions of a record as entries. The list ends before the first region that the record lacks. */
 export function entriesOf(regions: Stored[]): RegionEntry[] {
   const end = regions.findIndex(([id]) => !id)
   return regions.slice(0, end < 0 ? regions.length : end).map(([id, name]) => ({ id: id!, label: name ?? '' }))

@@ -132,7 +132,7 @@ function kindOfColumn({ rawType, ...column }: Members, settings: Members): strin
   return kind === 'text' ? 'input' : kind
 }
 
-/** Converts a column to the members of a saved value, for cells that contain little more than a code. */
+/** Returns the title, kind and options of a column, named as in a saved value. Cells without these members take them from here. */
 function describeColumn(column: Members): Members {
   const settings = isRecord(column.optionsConfig) ? column.optionsConfig : {}
   return {
