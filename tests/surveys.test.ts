@@ -111,6 +111,7 @@ test("a survey's detail that fails to reload can be loaded again, and keeps the 
   const choice = question(app, '座谈会').getByRole('radio', { name: '看时间' })
   await choice.click()
   await app.top.getByText('查看', { exact: true }).click()
+  await expect(choice).toBeHidden()
   await app.next({ path: '/wj/survey/detail', status: 500 })
   await app.pressBack()
   await app.tap('重新加载')
