@@ -6,7 +6,7 @@ import { fail, service, withoutLogin } from '../../service'
 
 const appId = 'adviser'
 
-/** Answers only calls with an application's key: the chat service doesn't know the users. */
+/** Refuses calls without an application's key: the chat service doesn't know the users. */
 const forApplications = <Body>(answer: (call: { query: Partial<Record<string, string>>; body: Body }) => unknown) =>
   withoutLogin<Body>((call) =>
     call.headers.authorization?.startsWith('application-') ? answer(call) : new Response('{"code":401}', { status: 401 }),

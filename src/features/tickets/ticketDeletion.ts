@@ -1,6 +1,6 @@
 /** Reason why a ticket is deleted, with photos that prove the reason. */
 export interface DeletionReasons {
-  /** One of the offered types; 0: the user types the reason. */
+  /** Code of an offered type; 0: the user types the reason. */
   invalidType: number
   invalidReason: string
   voucherImageUrlList: string[]

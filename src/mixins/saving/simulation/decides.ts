@@ -11,7 +11,7 @@ interface Deciding<Page, Field extends string, State> extends Server {
   open: State
   /** Returns the state that the page shows. */
   shown?: (page: Page) => State | undefined
-  /** One or two decisions, each with the state to which the decision leads. */
+  /** Decisions, one or two, each with the state to which the decision leads. */
   decisions: [Decision<Page, State>, Decision<Page, State>?]
   /** The server accepts only one decision and refuses the next, so that the page needn't check the state before. */
   isTakenOnce?: true

@@ -1,6 +1,6 @@
 export type SystemType = 'bexa' | 'tolva' | 'rimsy'
 
-/** One of the platform's systems, for which new partners can apply. */
+/** System of the platform for which new partners can apply. */
 export interface PlatformSystem {
   type: SystemType
   title: string
