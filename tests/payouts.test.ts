@@ -171,6 +171,24 @@ test('a batch shows its own total, and can be decided only once all its payouts 
   await expect(app.top.getByRole('button', { name: '驳回申请' })).toHaveCount(0)
 })
 
+test('a payout that is ticked while the list reloads begins unticked on the new list', async ({ app, page }) => {
+  await app.login()
+  await app.open(waiting)
+  await expect(ticks(app).first()).toBeVisible()
+  await app.next({ path: `${flow}/list`, hold: true })
+  const phone = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] })
+  await touch('touchStart', 300)
+  for (let y = 320; y <= 600; y += 40) await touch('touchMove', y)
+  await touch('touchEnd')
+  await expect.poll(async () => (await app.requests(`${flow}/list`)).length).toBe(2)
+  await ticks(app).first().click()
+  await expect(ticks(app).first()).toBeChecked()
+  await app.release()
+  await expect(ticks(app).first()).not.toBeChecked()
+})
+
 test('a payout that a colleague has decided has no buttons, and is left out of a batch', async ({ app, page }) => {
   const decideElsewhere = async (payOrderNo: string) =>
     page.request.post(`${app.server}${flow}/check`, {
