@@ -52,7 +52,7 @@ export interface AppleLogin extends LoginClient {
   realUserStatus?: number
 }
 
-/** Returns the login token. Code "1000": the device is unknown, `data` is the phone of the account. */
+/** Returns the login token. If the server doesn't know the device, the reply has code "1000" and `data` holds the account's phone. */
 export const loginDirectly = (body: DirectLogin) => requestClient.post<string>(directLoginPath, body, loginRequestConfig)
 export const loginByWechat = (body: WechatLogin) => requestClient.post<WechatLoginReply>(wechatQuickLoginPath, body, loginRequestConfig)
 export const loginByApple = (body: AppleLogin) => requestClient.post<string>(appleQuickLoginPath, body, loginRequestConfig)
@@ -210,7 +210,7 @@ export interface PasswordChange extends PasswordPair {
   syncModify: boolean
 }
 
-/** Returns whether the text is the user's present password. The request contains only its digest. */
+/** Returns whether `password`, an MD5 digest, is the digest of the user's present password. */
 export const isOwnPassword = (password: string) => requestClient.post<boolean>(userPasswordCheckPath, { password })
 export const changeOwnPassword = (body: PasswordChange) => requestClient.post(userPhonePwdChangePath, body)
 export const removeOwnAccount = () => requestClient.post(userRemovePath)

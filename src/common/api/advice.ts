@@ -120,7 +120,7 @@ export interface VisitAppointment {
   activityTitle: string
 }
 
-/** The appointments of one appointee in one activity. */
+/** Appointments for visits to the same person in the same activity. */
 export interface VisitAppointmentGroup {
   activityTitle: string
   recordList: VisitAppointment[]

@@ -8,7 +8,7 @@ import { type HttpRequest, httpRequest, httpStream, type HttpStream } from '@/de
 /** Profile of the service. */
 export interface ChatAppProfile {
   id: string
-  /** A greeting. The lines below the greeting are questions that the user may ask. */
+  /** Text whose first line is a greeting. The other lines are suggested questions. */
   prologue?: string | null
 }
 
@@ -32,7 +32,7 @@ export type VoteStatus = -1 | 0 | 1
 
 const host = (url: string) => new URL(url, location.href).origin
 
-/** Returns true if the adviser runs on the backend's own host: only then does it get the login token, and can end the session. */
+/** Returns true if the adviser runs on the backend's own host. Other hosts get no login token and can't end the session. */
 const isOwnHost = () => host(settings.aiChatBaseUrl) === host(settings.apiBaseUrl)
 
 function prepare(call: Pick<HttpRequest, 'method' | 'body'>, path: string, takesJson: boolean): HttpRequest {

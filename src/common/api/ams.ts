@@ -26,7 +26,7 @@ export interface AccountCard {
   code: string
   /** 1 WeChat, 2 Alipay, 3 a bank card. */
   cardType: number
-  /** Only for bank cards. */
+  /** Only for bank cards: the bank and its branch. */
   bankCode: string
   bankName: string
   openBank: string

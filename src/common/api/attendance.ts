@@ -10,7 +10,7 @@ export interface AttendancePunch {
   photos?: string[] | null
 }
 
-/** Attendance of one person on one day. If the person hasn't signed in or out, the fields of this punch are missing. */
+/** Attendance of one person on one day. `startWorkContent` is the sign-in, `endWorkContent` the sign-out; each may be missing. */
 export interface AttendanceRecord {
   nick: string
   phone: string

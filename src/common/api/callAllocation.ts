@@ -10,7 +10,7 @@ export const callAllocationPath = '/cs/assign/call/allocation'
 
 export interface TelephonistEntry {
   userCode: string
-  /** Some have none. */
+  /** Some telephonists have no name. */
   nick: string
   phone: string
   /** Calls that are still to be made. */
@@ -46,13 +46,13 @@ export interface CallAllocationSearch {
   callLimit: number
   /** 0 all, 1 allocated, 2 not allocated. */
   allocationFlag: number
-  /** Telephonist to whom the calls are allocated. */
+  /** Codes of the telephonists to whom the calls are allocated. */
   telUserCodeList: string[]
   /** 0 all, 1 not called yet, 2 called. */
   callType: number
   /** How often they were called. */
   callTime: string | null
-  /** 1: may be asked once more. */
+  /** 1: only owners who may be asked once more. */
   assignFlag: number
   /** 2: a vote by phone that did not pass its check. */
   overseeStatus?: number
@@ -62,7 +62,7 @@ export interface CallAllocationSearch {
   targetType: 1
 }
 
-/** Search for calls, with the telephonists who get these calls. */
+/** Conditions for the calls or recordings to allocate, with the share of each person. */
 export type CallAllocation<Search = CallAllocationSearch> = Search & {
   assignTitle: string
   callerAllocationDetailList: CallShare[]

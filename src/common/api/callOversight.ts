@@ -31,7 +31,7 @@ export interface OverseeSearchForm {
   remarks: string
   /** 0 all, 1 allocated, 2 not allocated. */
   allocationFlag: number
-  /** Supervisor to whom the recordings are allocated. */
+  /** Codes of the supervisors to whom the recordings are allocated. */
   userCodeList: string[]
   /** When the calls were made, with seconds. */
   startDate: string

@@ -22,7 +22,7 @@ export const callerBindPath = '/cs/v2/oper/caller/bind'
 export interface CallChannelOption {
   channelType: number | string
   channelName: string
-  /** Numbers that owners may see when they are called. */
+  /** Numbers to choose from. Owners see the chosen number when a telephonist calls. */
   displayNumList?: string[] | null
 }
 
@@ -31,7 +31,7 @@ export interface CallerBinding {
   caller: string
   channelType: number | string
   displayNum: string
-  /** Region and operator of the number. */
+  /** Region and carrier of the number in `caller`. */
   cityName: string
   serviceProvider: string
 }
@@ -62,7 +62,7 @@ export interface SipAccount {
   phone: string
   displayNum: string
   companyProvide: string
-  /** The telephonist whose seat it is; empty: nobody's. */
+  /** Telephonist who has the seat; empty for a free seat. */
   telOperInfo: string
 }
 

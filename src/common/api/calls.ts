@@ -106,10 +106,10 @@ export interface CallVisitForm {
   visitResult: number
   stepFlag: 3
   addrId: Id
-  /** Address for the papers, for result 319 alone. */
+  /** Address to which the papers are mailed. Null unless the result is 319: the owner wants the papers by mail. */
   express: CallExpress | null
   voteCode: string
-  /** Fault of the number, for result 310 alone. */
+  /** Kind of fault of the called number. Null unless the result is 310: the number is wrong. */
   errCallDetail: number | null
   remark: string | null
   /** 1: the ballot was taken by phone. */

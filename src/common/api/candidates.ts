@@ -79,7 +79,7 @@ export interface CandidateSignUpDetail extends Pick<CandidateSignUp, 'name' | 'h
   workName?: string
   workCompany?: string
   educationText?: string
-  /** Whether fees are owed. */
+  /** Text that tells whether the owner owes fees. */
   arrearsStatusText?: string
   resume?: string
   video?: string

@@ -47,7 +47,7 @@ export interface ChannelBasicConfig {
   serviceLocation?: string
   /** Longitude and latitude of the community. */
   communityPosition?: ServiceChannelItem['communityPosition']
-  /** Places where material is fetched, and where it is delivered. */
+  /** Places where banners and material are fetched, and where material is delivered. */
   takePosition?: NamedPosition | null
   sendPosition?: NamedPosition | null
   /** People who serve sign in, at most `punchCardRange` metres away. */
@@ -113,7 +113,7 @@ export const orderContentConfigAdvancedOfflineGetPath = '/order/content/config/a
 export const orderContentConfigAdvancedOfflineSetPath = '/order/content/config/advanced/offline/set'
 
 export interface OfflineAdvancedConfig {
-  /** A visit with the result that a vote code was taken must name the code. */
+  /** Canvassers must enter the vote code if the owner took a code at the visit. */
   checkJoinCode: boolean
   /** Buttons of a ballot taken at the door: 1 all of them, 2 those of the activity. */
   syncSubjectButton: number

@@ -228,7 +228,7 @@ export const auditOwnerChange = (body: OwnerChangeAuditForm) => requestClient.po
 export const crmDeptStaffListPath = '/crm/dept/staff/list'
 export const crmDeptStaffUserListPath = '/crm/dept/staff/user/list'
 
-/** Somebody of the organisation's departments. */
+/** Member of the organisation's staff. */
 export interface StaffMember {
   opId: number
   staffName: string

@@ -41,14 +41,14 @@ export const listOutboundNumbers = () => requestClient.get<OutboundNumberGroup[]
 /** Work of a telephonist in a period; times in minutes. */
 export interface OperatorCallStats {
   opCode: string
-  /** Some have none. */
+  /** Some telephonists have no name. */
   opName?: string
   callCount?: number
   workTime?: number
   callTime?: number
-  /** Of the called: took the ballot and voted. */
+  /** Number of called households that have voted. */
   voteCount?: number
-  /** Took the ballot and has not voted yet. */
+  /** Number of called households that took the ballot and haven't voted yet. */
   joinNotVoteCount?: number
   visitResultList?: { name: string; count: number }[] | null
 }

@@ -34,7 +34,7 @@ export interface EvalItemInCycle extends EvalPointItemNode {
   handles?: EvalItemHandle[] | null
 }
 
-/** Result in the list of its check item; `pointCode` may be missing. */
+/** Result in the `handles` of a check item. Its code is called `handleCode`, and `pointCode` may be missing. */
 export type EvalItemHandle = Omit<EvalResultRecord, 'code' | 'pointCode'> & { handleCode: string; pointCode?: string }
 
 export interface EvalCycleLevel {
@@ -84,7 +84,7 @@ export interface EvalItemAtPoint {
   pointCode: string
   /** The whole place, parted by "/". */
   pointName: string
-  /** Whether there is a result. */
+  /** The item has a result. */
   check?: boolean
   buttonValue?: number
   content?: string
@@ -93,7 +93,7 @@ export interface EvalItemAtPoint {
   voiceLst?: ResultFile[] | null
 }
 
-/** Check item and place of a scanned result. */
+/** Check item to which a scanned code belongs: the entry of `dataLst` with the `selectedAssignDataCode`. */
 export interface EvalScannedResult {
   assignCode: string
   selectedAssignDataCode: string

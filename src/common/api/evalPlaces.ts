@@ -84,7 +84,7 @@ interface CommunityOfProject {
 /** `itemId`: 1 floor, 2 lift. */
 export const getEvalPointAddrTree = (query: CommunityOfProject & { itemId: number }) =>
   requestClient.get<EvalAddrTreeNode[] | null>(evalPointAddrTreePath, query)
-/** Returns the places of documents. */
+/** Returns the places where documents are checked. */
 export const listEvalDocumentPoints = (query: CommunityOfProject) =>
   requestClient.get<{ code: string; pointName: string }[] | null>(evalAssignPointListPath, { ...query, itemId: 4 })
 /** Returns all results at once, without pages. */
@@ -141,7 +141,7 @@ export interface EvalHousePoint {
   code: string
   pointName: string
   pointFullName: string
-  /** The house is finished if this number equals `total`. */
+  /** Number of check items with a result, out of `total`. The house is finished if both numbers are equal. */
   finish: number
   total: number
 }

@@ -66,7 +66,7 @@ export interface EvalProjectQuery {
 export interface EvalTimeCycle {
   cycleCode: string
   cycleTitle: string
-  /** Whether it is over, under way or to come. */
+  /** State of the cycle in words: over, under way or to come. */
   timeText: string
   /** 1 highlighted, 2 good, any other plain. */
   timeStatus: number
@@ -102,7 +102,7 @@ export interface EvalIssueGroup {
   issues: EvalIssueNode[]
 }
 
-/** How bad something is, counted in its own unit. */
+/** Degree of severity, with the unit in which such findings are counted. */
 export interface EvalDegreeLevel {
   label: string
   /** Sent as `degreeCode`. */

@@ -28,7 +28,7 @@ export interface ResultFile {
   name?: string
 }
 
-/** Check item of a place or a unit, or a group that has its items in `subList`. */
+/** Check item, or a group with its check items in `subList`. */
 export interface EvalPointItemNode {
   /** The items of a lift carry `code` and `name` instead. */
   assignDataCode?: string
@@ -53,7 +53,7 @@ export interface LiftItem {
   name: string
   desc?: string
   pointName?: string
-  /** Whether there is a result. */
+  /** The item has a result. */
   check?: boolean
   /** Code of the stored result; empty if there is none. */
   handleCode?: string
@@ -64,7 +64,7 @@ export interface LiftItem {
   /** The most points that the item can get. */
   score?: number
   content?: string
-  /** The text with everything that belongs to it, as the server words it. */
+  /** Complete text of the result, composed by the server. */
   fullContent?: string
   suffix?: string
   latitude?: string
@@ -196,7 +196,7 @@ export const saveEvalPatResult = async (body: EvalLayerResult, config?: RequestC
   return requestClient.post<string>(evalLayerEnterPath, body, config)
 }
 
-/** Stores a result without a `handleCode`: the new result replaces the present one at its place. */
+/** Stores a result that has no `handleCode`. The server replaces the present result of the same check item at the same place. */
 export const saveEvalResult = async (body: EvalLayerResult, config?: RequestConfig) => {
   assertImagesUploaded(body, 'saveEvalResult')
   return requestClient.post<string>(evalLayerEnterPath, body, config)

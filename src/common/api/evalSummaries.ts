@@ -25,7 +25,7 @@ export interface PlaceSummary {
   isFinish: boolean
 }
 
-/** Whether the summary of a check item has been written. */
+/** Check item. `hasUpdate`: its summary has been written. */
 export interface ItemSummaryRow {
   assignDataCode: string
   assignDataName: string

@@ -34,7 +34,7 @@ export const amsBudgetAdjustmentApplyDetailPath = '/ams/budget/adjustment/apply/
 export const amsBudgetAdjustmentChangedItemsPath = '/ams/budget/adjustment/changed/items'
 export const amsBudgetAdjustmentApplyApprovalPath = '/ams/budget/adjustment/apply/approval'
 
-/** Some servers use other names for some amounts and times. */
+/** Application to change a budget. Some servers use other names for some fields, such as `beforeAmount` for `budgetAmountBefore`. */
 export interface BudgetAdjustmentApply {
   code: string
   applyReason?: string
@@ -71,7 +71,7 @@ export interface BudgetChangedItem {
   /** After the change. */
   currentAmount?: Amount
   amount?: Amount
-  /** Budget items above this one. */
+  /** Budget items above the changed item. */
   parentPath?: string
   desc?: string
   description?: string
@@ -137,7 +137,7 @@ export interface SpendingApply {
   regTotalAmount?: Amount
   returnedTotalAmount?: Amount
   noRegTotalAmount?: Amount
-  /** Same codes as `approvalStatus` of a budget. */
+  /** Same codes as `approvalStatus` of a budget change. */
   spendingApplyStatus?: number
   spendingApplyStatusName?: string
   spendingReturnStatus?: number

@@ -42,7 +42,7 @@ export interface ContentFile {
   url: string
 }
 
-/** Recorded content. At a file node the content itself names the document, at a vote node a meeting. */
+/** Recorded content. At a file node, `name` and `url` are the document's. At a vote node, `subjectCode` names an owners' meeting. */
 export interface RecordedContent extends Partial<ContentFile> {
   describe?: string | null
   place?: string | null
@@ -127,7 +127,7 @@ export const fetchNodeContents = (query: { nodeCode: string }) =>
 /** Returns the code of the new content. */
 export const createNodeContent = (body: NodeContent) => requestClient.post<string>(teamworkTkNodeContentCreatePath, body)
 export const modifyNodeContent = (body: NodeContent) => requestClient.post<string | null>(teamworkTkNodeContentModifyPath, body)
-/** Deletes the content. With `type` 1 the content becomes a draft again. */
+/** Deletes a content. With `type` 1, the content becomes a draft instead. */
 export const deleteNodeContent = (body: { code: string; type?: 1 | 2 }) => requestClient.post(teamworkTkNodeContentDelPath, body)
 export const modifyNodeDescription = (body: { nodeCode: string; desc: string }) => requestClient.post(teamworkTkNodeDescModifyPath, body)
 export const completeNode = (nodeCode: string) => requestClient.post(teamworkTkNodeStatusModifyPath, { nodeCode, status: 2 })

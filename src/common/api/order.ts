@@ -43,7 +43,7 @@ export const fetchShareCodeType = (query: { code: string }) => requestClient.get
 export const getGoodsCodeByShare = (code: string) => requestClient.get<string>(orderGoodsCodeBysharePath, { code })
 
 export interface GoodsDetail {
-  /** Only present if the order was requested by a share code. */
+  /** Code of the order, for pages that know only its share code. */
   goodsCode?: string
   goodsName: string
   merchantName: string
@@ -195,6 +195,6 @@ export const orderContentConfigVoiceCallGetPath = '/order/content/config/voice/c
 export const orderContentConfigVoiceCallModifyPath = '/order/content/config/voice/call/modify'
 export const orderContentConfigAdvancedOfflineByactivitycodeGetPath = '/order/content/config/advanced/offline/byactivitycode/get'
 
-/** Returns the rules for visits at the door. `checkJoinCode`: a visit with the result "took a vote code" must name the code. */
+/** Returns the rules for visits at the door. `checkJoinCode`: canvassers must enter the vote code if the owner took a code. */
 export const fetchDoorVisitRules = (activityCode: string) =>
   requestClient.get<{ checkJoinCode?: boolean } | null>(orderContentConfigAdvancedOfflineByactivitycodeGetPath, { activityCode })

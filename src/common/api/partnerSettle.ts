@@ -87,7 +87,7 @@ export interface SettleOrderProjectLine {
   /** Settled so far. */
   settleAmount?: Amount
   settleAmountPercent?: Amount
-  /** Settled with this order; not for deductions. */
+  /** Total that will be settled once this order is paid, including `settleAmount`. Missing for deductions. */
   expectSettleAmount?: Amount
   expectSettlePercent?: Amount
   remainAmount?: Amount
@@ -115,7 +115,7 @@ export const confirmSettleOrder = (orderPartnerCode: string) =>
 
 // --- One project
 
-/** Share of another amount. If the percentage is 0, the amount isn't a share. */
+/** Amount that may be a share: `nodePercent` percent of `parentNodeAmount`. Without a percentage, the amount isn't a share. */
 export interface NodeAmount {
   parentNodeAmount: Amount
   nodePercent?: number | null

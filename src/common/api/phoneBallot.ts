@@ -36,7 +36,7 @@ export interface VoteQuestion {
   maxNum: number
   /** How many party members may be agreed to, in an election. */
   voteSetting?: { partyMembersMinSelect?: number | null; partyMembersMaxSelect?: number | null } | null
-  /** Buttons for the whole question. */
+  /** `true`: the question has this button, which answers the whole question at once. */
   showVoteAgree?: boolean
   showVoteDisAgree?: boolean
   showVoteGiveUp?: boolean

@@ -32,7 +32,7 @@ export interface VoterHouse {
   remark: string
   /** A short label before the name of the house. */
   tagText: string
-  /** Colour of the card while nobody has voted or taken a code. */
+  /** Colour of the card until the household has voted or taken a code. */
   bgColor: string
 
   // Fields in the response for a single house:
@@ -47,7 +47,7 @@ export interface VoterHouse {
   rightsStatusTxt?: string
   /** In m². */
   buildArea?: number | string
-  /** Whether the owner has several houses, in words. */
+  /** Text that tells whether the owner has several houses. */
   houseFlag?: string
   lastVisitDate?: string
   lastVisitResultStr?: string
@@ -193,7 +193,10 @@ export interface DoorVisit {
   subjectCode: string
   visitCustCode: string
   visitHouseCode: string
-  /** 100 took a code and voted, 101 took a code, 102 wants none, 104 nobody there, 105 lives elsewhere, 108 will vote by phone, 109 otherwise. */
+  /**
+   * 100 took a code and voted, 101 took a code, 102 wants none, 104 owner not found, 105 lives elsewhere, 108 will vote by phone,
+   * 109 will vote in another way.
+   */
   visitResult: number
   joinCode: string
   /** This vote is the one that counts. */
@@ -216,7 +219,7 @@ export const saveDoorVisit = (body: DoorVisit) => requestClient.post(visitGoHous
 /** Visits of a canvasser, counted by result. */
 export interface OperatorVisitStats {
   opCode: string
-  /** Some have none. */
+  /** Some canvassers have no name. */
   opName?: string
   visitNum?: number
   /** Took the ballot and voted. */

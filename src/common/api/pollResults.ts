@@ -88,7 +88,7 @@ export interface TopicResultConfig {
   joinNotCycleBasic: boolean
   joinNotCycleFromMost: boolean
   joinNotCycleToAbandon: boolean
-  /** Topics without any choice count as abstentions, or with the majority. */
+  /** Ballots without any choice in the topic count as abstentions, or with the majority. */
   passiveToAbandon: boolean
   passiveFromMost: boolean
   abandonToAgree: boolean

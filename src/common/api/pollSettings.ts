@@ -25,7 +25,7 @@ export interface TopicOnlineConfig {
   code: string
   title?: string
   buttonList?: TopicButtonConfig[] | null
-  /** Warn who agrees to fewer options than allowed. */
+  /** Warn voters who agree to fewer options than allowed. */
   notEnoughWarn: boolean
   notEnoughWarnText?: string
 }
@@ -96,7 +96,7 @@ export const getPollSubjectConfig = (query: { subjectCode: string; type: 1 }) =>
   requestClient.get<SubjectOnlineConfig>(subjectConfigGetPath, query)
 export const saveOnlineConfig = (body: SavedOnlineConfig) => requestClient.post(onlineConfigModifyPath, body)
 
-/** Lets a phone number vote again that has voted too often today. Surveys are named in the same way. */
+/** Resets today's limit of a phone number, so that the number can vote again. `subjectCode`: code of the meeting or survey. */
 export const resetVoteRiskLimit = (body: { subjectCode: string; phone: string }) => requestClient.post(voteLimitResetPath, body)
 
 // --- Evidence of votes

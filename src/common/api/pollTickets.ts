@@ -134,7 +134,7 @@ export const getTicketContent = (body: { subjectCode: string; voteCode: string; 
   requestClient.post<{ topicResult?: BallotTopicResult[] | null } | null>(subjectVoteDetailPath, body)
 export const listInvalidTypes = () => requestClient.get<{ id: number; name: string }[] | null>(joinCodeInvalidTypeListPath)
 export const clearTicket = (body: TicketDeletion) => requestClient.post(voteRecordClearPath, body)
-/** Records a ticket without its ballot, or changes a ticket that has only joined. */
+/** Records that a voter has joined or voted, without the content of the ballot. Also changes a ticket without a vote. */
 export const bindTicket = (body: TicketBinding) => requestClient.post(electorJoinCodeBindPath, { ...body, visitRemark: '手工录入' })
 
 // --- Votes taken by staff

@@ -2,7 +2,7 @@
 import { requestClient } from '@/common/utils/request'
 import type { enteredByStaff } from './teamworkCodes'
 
-/** A GET request, although it changes the switch. */
+/** Path that switches ratings on or off. The server expects a GET request. */
 export const teamworkTkProjectEvaluationSwitchChangePath = '/teamwork/tk/project/evaluation/switch/change'
 export const teamworkTkProjectEvaluationDetailPath = '/teamwork/tk/project/evaluation/detail'
 export const teamworkTkProjectUserEvaluationListPath = '/teamwork/tk/project/user/evaluation/list'
@@ -23,13 +23,13 @@ export interface DimensionScore {
 }
 
 export interface ProjectEvaluationOverview {
-  /** Whether people may rate the project. */
+  /** People may rate the project. */
   status: boolean
   score?: Score
   dimensionsResponse?: DimensionScore[] | null
 }
 
-/** Point that a person could improve. */
+/** Quality that a person could improve, to be ticked in a rating. */
 export interface ImprovementTag {
   value: string
   name: string
@@ -75,7 +75,7 @@ export interface ProjectEvaluationDetail extends Pick<ProjectEvaluation, 'voiceU
     | null
 }
 
-/** Rating as the form sends it; here the field names lack the "s" of `evaluations`. */
+/** Rating as the form sends it. The server expects `evaluationName`, but returns `evaluationsName`; the same holds for the phone. */
 export interface SentEvaluation {
   evaluationName: string
   evaluationPhone: string
@@ -107,7 +107,7 @@ export const getProjectEvaluation = (query: OfProject) =>
 export const switchProjectEvaluation = (query: OfProject) => requestClient.get(teamworkTkProjectEvaluationSwitchChangePath, query)
 export const listEvaluations = (query: OfProject) =>
   requestClient.get<ProjectEvaluation[] | null>(teamworkTkProjectUserEvaluationListPath, query)
-/** Switches whether a member's rating counts. */
+/** Switches whether the rating that a member has received counts. */
 export const switchMemberEvaluation = (body: ByCode) => requestClient.post(teamworkTkMemberEvaluationStatusChangePath, body)
 export const deleteEvaluation = (body: ByCode) => requestClient.post(teamworkTkUserEvaluationDelPath, body)
 

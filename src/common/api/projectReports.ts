@@ -9,7 +9,7 @@ export const teamworkTkProjectReportConfigSetPath = '/teamwork/tk/project/report
 export const teamworkTkProjectMemberListPath = '/teamwork/tk/project/member/list'
 export const teamworkTkProjectSubjectRelatePath = '/teamwork/tk/project/subject/relate'
 
-/** Whether the report shows a section, or a part of what stands there. */
+/** Switch that shows or hides a section of the report, or a part of the section. */
 export interface ReportSwitch {
   type: number
   status: boolean
@@ -81,7 +81,7 @@ export interface DailyReportRow {
   status: number
   statusText?: string | null
   summarize: string
-  /** Percentage of the owners who have voted, with the change of the day in votes and in m². */
+  /** Turnout in percent, by votes and by area, each with its change since the day before (in votes or m²). */
   votePercent?: string | null
   voteIncrease?: number | null
   voteIncreaseType?: Direction | null

@@ -1,4 +1,4 @@
-// The older questionnaires: projects with a form, the households that are asked, and what was filled in; at the door: `partakerHouses.ts`.
+// The older questionnaires: projects, forms, the households that are asked, and their answers. At the door: `partakerHouses.ts`.
 import { requestClient, silentRequestConfig, type PageWithTotal } from '@/common/utils/request'
 
 // --- Projects
@@ -15,7 +15,7 @@ export interface OpenQuestionnaire {
   projectKey: string
 }
 
-/** Returns the questionnaires that can still be answered, by a part of their name. */
+/** Returns the questionnaires that haven't ended and whose name contains `name`. */
 export const listOpenQuestionnaires = (name = '') => requestClient.get<OpenQuestionnaire[]>(wjProjectNotEndListPath, { name })
 
 export interface WjProject extends OpenQuestionnaire {
@@ -149,7 +149,7 @@ export interface WjRecording {
   originalData: WjItemAnswer[]
   /** Sends the code to the partaker. */
   isSend: boolean
-  /** For a visit at the door, `visitResult` is 100 and `visitType` is 3. */
+  /** Result and type of the visit: 100 and 3 at the door, otherwise null. */
   visitResult: number | null
   visitType: number | null
 }

@@ -55,7 +55,7 @@ export interface ProjectItemNode {
   projectItemNodeCode: string
   projectItemNodeName?: string
   basicConfig?: {
-    /** Whether it belongs to an activity. */
+    /** The step belongs to an activity. */
     relateActivity?: boolean
     activityName?: string
     activityCode?: string

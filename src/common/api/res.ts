@@ -104,7 +104,7 @@ export const voteResGetRescommunityDtlInfoPath = '/vote/res/getRescommunityDtlIn
 export const voteResCreateCommunityPath = '/vote/res/createCommunity.do'
 export const voteResUpdateResCommunityPath = '/vote/res/updateResCommunity.do'
 
-/** Regions and address of a community. */
+/** Regions in which a community lies, from the province to the street. */
 export interface CommunityPlace extends Place {
   streetId?: Id
   streetName?: string

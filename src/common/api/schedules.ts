@@ -56,7 +56,7 @@ export interface ScheduleEntry {
   deleteFlag: boolean
   useCarBtnFlag: boolean
   returnCarBtnFlag: boolean
-  /** Schedule of a series. */
+  /** The schedule belongs to a series. */
   batchFlag: boolean
   usePlateCode?: string | null
   useKilometers?: number | null

@@ -43,7 +43,7 @@ export const fetchCompanyPresentation = () => requestClient.get<CompanyPresentat
 
 export const secOpenaiTokenConsumePath = '/sec/openai/token/consume'
 
-/** Whether the adviser may be asked. */
+/** Permission to ask the adviser. */
 export interface AiUsageGate {
   /** The service is switched on. */
   open: boolean

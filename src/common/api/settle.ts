@@ -115,7 +115,7 @@ export interface FeeRecordsQuery extends ProjectChannel {
 }
 
 export interface PageOfFees extends PageOfRows<SettleAmountRecord> {
-  /** Name of the person, and the sum of all fees. */
+  /** Name of the person, and the sum of the listed fees on all pages. */
   attach?: { userName?: string | null; amount?: number | string | null } | null
 }
 

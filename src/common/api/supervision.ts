@@ -97,7 +97,7 @@ export interface StatusMembers {
   checkStatus?: Code | null
 }
 
-/** Description of a sound state. */
+/** Description of an item that is in order. The inspector compares the item with this description. */
 export interface SupervisionStandard {
   summary?: string | null
   detail?: string | null
@@ -226,7 +226,7 @@ export interface DimensionFormData {
   formItemDataList: FormItemData[]
 }
 
-/** Dimension of a visit. */
+/** Entries of a visit in one dimension of the form. */
 export interface SupervisionFormSubmit extends DimensionFormData {
   itemCode: string
   projectCode: string
@@ -293,7 +293,7 @@ export interface FormItemResult {
   children?: FormItemResult[][] | SupervisionFormItem[] | null
   sortOrder?: number
   lastUpdateTime?: string
-  /** Only in the detail of a record. */
+  /** Code of the result. Only present in the detail of a record. */
   resultCode?: string
 }
 
@@ -352,7 +352,7 @@ export interface SupervisionRecordDetail {
   }[]
 }
 
-/** Entries for an asset, in the form that describes the asset. */
+/** Returns the entries in the form that describes the asset. */
 export const getSupervisionItemResults = (itemCode: string) =>
   requestClient.get<SupervisionAssetResult | null>(supervisionItemResultsPath, { itemCode, type: 2 })
 export const listSupervisionDimensionResults = (body: { itemCode: string; cycleCode?: string }) =>

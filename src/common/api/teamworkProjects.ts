@@ -139,7 +139,7 @@ export interface TeamworkProcess {
   statusText?: string
   startDate?: string | null
   endDate?: string | null
-  /** Whether the project keeps it; templates don't say. */
+  /** The project keeps the process. Missing in templates. */
   showFlag?: boolean | null
   sort?: number
   templateCode?: string | null

@@ -85,7 +85,7 @@ export interface DispatchHistoryEntry {
   serviceChannel: number
   serviceChannelText: string
   dispatchUserCode: string
-  /** Some have none. */
+  /** Some people have no name. */
   dispatchUserName?: string
 }
 

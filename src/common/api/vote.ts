@@ -38,7 +38,7 @@ export interface SrVoteAndChoice {
   voteTopic: string
   /** 1 agree, object and abstain; 2 without abstaining; 3 agree only. */
   buttonType: number
-  /** Buttons for the whole topic. */
+  /** `true`: the topic has this button, which answers the whole topic at once. */
   fromMostButton: boolean
   allOpposeButton: boolean
   allWaiverButton: boolean

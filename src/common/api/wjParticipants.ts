@@ -77,7 +77,7 @@ export interface ParticipantDetail extends SentParticipant {
   phoneList?: string[] | null
   rightStatus?: Id | null
   rightStatusText?: string
-  /** Whether the owner has several houses. */
+  /** The owner has several houses. */
   multiHouseFlag?: boolean | null
   lastVisitDate?: string
   lastVisitResultStr?: string
@@ -140,7 +140,10 @@ export interface RemarkTagOfHouse {
 export interface SurveyDoorVisit {
   surveyCode: string
   custCode: string
-  /** 100 took a code and answered, 101 took a code, 102 takes no part, 104 nobody there, 105 lives elsewhere, 108 will answer by phone, 109 otherwise. */
+  /**
+   * 100 took a code and answered, 101 took a code, 102 takes no part, 104 owner not found, 105 lives elsewhere, 108 will answer by
+   * phone, 109 will answer in another way.
+   */
   visitResult: number
   /** Only for the results 100 and 101, otherwise empty. */
   joinCode: string

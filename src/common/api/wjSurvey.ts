@@ -25,7 +25,7 @@ export interface SurveyRow {
   /** "YYYY-MM-DD HH:mm:ss". */
   startDate?: string
   endDate?: string
-  /** Time left while the survey runs: in days if above 1, otherwise in hours. */
+  /** Time left while the survey runs. The app shows the days if more than 1 is left, otherwise the hours. */
   dayCountdown?: number
   hourCountdown?: number
   /** Only the households on the list of participants can answer. Without this flag, anybody can. */
@@ -55,7 +55,7 @@ export interface SurveyDetail extends SurveyRow {
   answerChannelList?: (VoteChannel | number | string)[] | null
   publishChannels?: string
   answerChannelText?: string
-  /** Whether and with whom answers are kept as evidence. */
+  /** Company that keeps the answers as evidence, if `openSwitch` is on. */
   surveyChainConfig?: { openSwitch?: boolean; notaryCompanyName?: string } | null
   /** Address of the notice, escaped. */
   notice?: string
