@@ -30,7 +30,7 @@ function handleAndroidBackKeydown(): void {
   if (pressedOn.handleAndroidBackKey) return log('skip page handles back', pressedOn.path)
   pending = true
   log('received', pressedOn)
-  // If a page is opening or closing at this moment, the press was meant for that page.
+  // Waits a moment before reacting: if a page is just opening or closing, the press was meant for that page.
   setTimeout(() => {
     pending = false
     handleAndroidBackFallbackAfterDelay(pressedOn)

@@ -15,7 +15,7 @@ export interface AppRegistryEntry {
   comp?: AppWidgetDef[]
 }
 
-/** Every app that the server can grant, by its code. */
+/** Apps that this version can open, by their codes. */
 export const appRegistry: Record<string, AppRegistryEntry> = {
   vote: {
     name: '业主大会',

@@ -12,7 +12,7 @@ export function openGrantedApp({ code, auth }: Pick<UserApp, 'code' | 'auth'>): 
   if (page) void navigateTo(page)
 }
 
-/** Prepares the entry pages of apps that the user is likely to open next. */
+/** Fetches the scripts of the entry pages of apps that the user is likely to open next. */
 export function prepareApps(apps: Pick<UserApp, 'code'>[]): void {
   void preparePages(apps.map(({ code }) => appRegistry[code]?.url).filter(Boolean))
 }

@@ -45,13 +45,13 @@ function allowed(entry: { auth: boolean } | undefined, say: boolean): boolean {
   return answer
 }
 
-/** Returns true if the app or menu is shown. */
+/** Returns true if the page should show the app or menu, even if the user may not open it. */
 export const $showMenu = (code: string) => findTarget(code) !== undefined
 
 /** Returns true if the user may open the app or menu. Otherwise shows "无权限", unless `say` is false. */
 export const $authMenu = (code: string, say = true) => allowed(findTarget(code), say)
 
-/** Returns true if the function's button is shown. */
+/** Returns true if the page should show the function's button, even if the user may not use the function. */
 export const $showFunc = (code: string, funcCode: string) => findFunc(code, funcCode) !== undefined
 
 /** Returns true if the user may use the function. Otherwise shows "无权限", unless `say` is false. */
@@ -59,7 +59,7 @@ export const $authFunc = (code: string, funcCode: string, say = true) => allowed
 
 const appCodeOfPage = (url: string) => Object.keys(appRegistry).find((code) => appRegistry[code].url === url)
 
-/** Loads an app's rights anew whenever its entry page is opened. The page opens without waiting for them. */
+/** Loads an app's rights anew when its entry page is opened by an address without parameters. The page doesn't wait for the rights. */
 export const appMenuInterceptor = {
   invoke(navigation: { url: string }) {
     const appCode = appCodeOfPage(navigation.url)

@@ -18,14 +18,14 @@ export interface FocusPoint {
 export interface CameraDevice<Mark> {
   /** Starts the live picture, or starts it anew with other settings. Rejects if the phone gives no picture. */
   open(view: HTMLElement, settings: { lens: Lens; sizeLevel: number; flash: boolean }): Promise<void>
-  /** Turns the light off, and frees the camera for other apps. `open` brings both back. */
+  /** Ends the live picture, turns the light off, and frees the camera for other apps. */
   close(): void
   /** Resolves when the next photo will carry the mark. */
   setWatermark(mark: Mark): Promise<void>
   /** Takes a photo. Returns null if the camera gave up. */
   shoot(): Promise<Photo | null>
   setFlash(on: boolean): void
-  /** Returns the largest zoom of the open lens; 1 if the lens can't zoom. */
+  /** Returns the largest zoom. If the open lens can't zoom, a camera may enlarge the picture itself. */
   maxZoom(): number
   setZoom(zoom: number): void
   focus(point: FocusPoint): void

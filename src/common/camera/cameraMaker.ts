@@ -5,7 +5,7 @@ type CameraMaker = <Mark>(prepare: PrepareMark<Mark>) => CameraDevice<Mark>
 
 let make: CameraMaker = createWebCamera
 
-/** Creates the camera of this device. `prepare` returns the painter of its marks. */
+/** Creates the camera of this device. `prepare` returns the function that paints the watermark. */
 export const openCamera: CameraMaker = (prepare) => make(prepare)
 
 /** Replaces the camera, for instance by the native camera of a phone, or by a camera that fails on purpose. */

@@ -5,7 +5,7 @@ import type { ShotListRules } from './shotList'
 /** Differences between the camera pages. */
 export interface CameraRules extends CaptureRules {
   whenFull: ShotListRules['whenFull']
-  /** `staysInRange`: the lens limits the zoom, and a change of lens resets the zoom to 1. Null: no zoom. */
+  /** Zoom by two fingers; null for no zoom. `staysInRange`: the lens limits the zoom, and a change of lens resets the zoom to 1. */
   pinch: (PinchRules & { staysInRange: boolean }) | null
   focusesByTap: boolean
   /** When the page is hidden, its self-timer stops and the running shot is dropped. */

@@ -74,7 +74,7 @@ function wordsOf(value: unknown): string {
 
 const logos = new Map<string, Promise<HTMLImageElement | null>>()
 
-/** Returns null if there is no logo, or if the logo can't be loaded for a canvas: the photo is taken without a logo then. */
+/** Returns the logo; null if there is none, or if the logo can't be loaded for a canvas. The photo then shows no logo. */
 function findLogo(icon: WatermarkText['icon']): Promise<HTMLImageElement | null> {
   const address = icon?.url
   if (typeof address !== 'string' || !address) return Promise.resolve(null)

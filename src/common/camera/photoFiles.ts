@@ -12,7 +12,7 @@ export function savePhoto(photo: Photo) {
   )
 }
 
-/** Frees the memory of a photo that no page will get, after a running save to the album. */
+/** Frees the memory of a photo that no page will get. If the photo is being saved to the album, waits for the end of the save. */
 export async function discardPhoto(photo: Photo) {
   await savings.get(photo)
   if (photo.path.startsWith('blob:')) URL.revokeObjectURL(photo.path)

@@ -6,7 +6,7 @@ import { events, getStorage, type PageQuery, removeStorage, setStorage, unescape
 export interface CameraRequest {
   /** Type of the watermark; "eval" if the caller gave none. */
   type: string
-  /** Values as the caller gave them. Both events return them. */
+  /** Type and session as the caller gave them. The events `camera:imageList` and `camera:closed` return these values. */
   caller: { type: string; sessionId: string }
   context: CameraContext
   watermarkEnabled: boolean
@@ -37,7 +37,7 @@ export function parseCameraContext(text: unknown): CameraContext {
   return isRecord(value) ? (value as CameraContext) : {}
 }
 
-/** Returns the list of photos for the storage, where the caller finds it: with the context if there is one. */
+/** Returns the value from which the caller reads the photos: a list of paths or, if there is a context, the context with this list. */
 export function buildCameraImageList(paths: string[], context: CameraContext) {
   const hasContext = Object.values(context).some((value) => value != null && value !== '')
   return hasContext ? { context, images: paths } : paths

@@ -48,7 +48,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     isActive,
     refusal: () => use.refusal?.() || refusal(photos.value, listRules),
     async prepare() {
-      // A tap before the live picture shows takes a photo, too. A tap on a failed camera opens the camera again.
+      // If the user taps early, the shot waits for the live picture. If the camera has failed, the tap opens the camera again.
       await (state.value === 'failed' ? open() : opening)
       await refreshWatermark()
     },
@@ -88,7 +88,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
   /** Starts the live picture, or restarts it after a change of lens or resolution. */
   function open() {
     const isLatest = beginOpening()
-    // Starts run one after the other: a phone's camera can't be opened twice at a time.
+    // Each start waits for the previous start: a phone's camera can't be opened twice at the same time.
     opening = opening.then(() => startPicture(isLatest))
     return opening
   }

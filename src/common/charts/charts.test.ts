@@ -28,7 +28,7 @@ describe('the ring of an option', () => {
   it.each([
     // The largest slice is half of the ring, with one slice at each side.
     [option(1, 2, 1), 180, -1],
-    // 反对 is at the left of the largest slice and two slices are at its right; then two at its left and one at its right.
+    // First line: one slice is at the left of the largest slice, and two are at its right. Second line: two left, one right.
     [option(6, 3, 1, 1), (6 / 11) * 180, -1],
     [option(6, 1, 1, 3), (6 / 11) * 180, 1],
   ])('turns its largest slice to the bottom, and a little to the side with fewer labels', (tallies, middle, side) => {

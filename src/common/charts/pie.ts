@@ -59,7 +59,7 @@ function startAngle(sizes: number[]): number {
   const middles = angles.map((angle, place) => angles.slice(0, place).reduce((sum, other) => sum + other, 0) + angle / 2)
   const lowest = middles[sizes.indexOf(Math.max(...sizes))]
   const atLeft = middles.filter((middle) => middle !== lowest && (middle - lowest + 360) % 360 < 180).length
-  // Turned by one degree, the largest slice has its label on the side with fewer labels.
+  // A turn by one degree puts the label of the largest slice on the side with fewer labels.
   const turn = 2 * atLeft > sizes.length - 1 ? 1 : -1
   return (lowest + 270 + turn) % 360
 }

@@ -6,7 +6,7 @@ export interface ScoreRadar {
   data?: { totalScore?: number; dimensions?: { name: string; value: number }[] | null } | null
 }
 
-/** Breaks a name beside the rings, where there is room for two lines of four characters. */
+/** Returns the lines of a dimension's name. Beside the rings there is room for two lines of four characters. */
 function linesAside(name: string): string[] {
   if (name.length <= 4) return [name]
   const shown = name.length > 8 ? `${name.slice(0, 7)}…` : name

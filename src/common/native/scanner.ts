@@ -37,7 +37,10 @@ export function openNativeScanner(handler?: CodeHandler, options: Record<string,
   setTimeout(end, 4500)
 }
 
-/** Reads codes with the terminal's scan keys until another page takes the keys over. Returns false on a phone: it has no scan keys. */
+/**
+ * Reads codes with the terminal's scan keys, until `stopScanKeyListener` or the next call of this function. Returns false on a phone,
+ * which has no scan keys.
+ */
 export function startScanKeyListener(handler: CodeHandler): boolean {
   if (!isPdaTerminal()) return false
   stopScanKeyListener()

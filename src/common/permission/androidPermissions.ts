@@ -17,7 +17,7 @@ export function getAndroidSdkVersion(): number {
 
 export const getTargetSdkVersion = () => androidLevels().targetSdk ?? 0
 
-/** Returns the permissions for reading photos and files. Android has changed them twice. */
+/** Returns the permissions that this version of Android requires for photos and files. */
 function storagePermissions(): string[] {
   const level = getAndroidSdkVersion()
   if (level >= 33 && getTargetSdkVersion() >= 33) return ['READ_MEDIA_IMAGES', 'READ_MEDIA_VIDEO']

@@ -3,8 +3,8 @@ import { permissionService } from './index'
 type Guarded = (action?: () => unknown) => Promise<void>
 
 /**
- * Returns a function that runs an action once the permission is granted. The function rejects with the reason, which callers may
- * ignore: the user has been told.
+ * Returns a function that runs an action once the permission is granted. After a refusal the function rejects with the reason. Callers
+ * may ignore the reason: the user has been told.
  */
 function guardedBy(key: string): Guarded {
   return (action) => {

@@ -56,7 +56,7 @@ export function setWatermarkEnabled(enabled: boolean): boolean {
 /** Returns true on platforms where the user can choose the camera. */
 export const isCameraSettingPlatform = () => ['ios', 'android', 'harmonyos'].includes(systemInfo().platform)
 
-/** Chooses camera and watermark by the cached configurations. */
+/** Chooses camera and watermark by the options, the user's settings and the cached configurations. */
 export function getCameraUsage({ cameraType, watermarkEnabled, unionCode = '', type = '' }: CameraUsageOptions = {}): CameraUsage {
   const { platform = '' } = systemInfo()
   const usedType = cameraType === undefined ? getCameraType() : cameraTypeOf(cameraType)

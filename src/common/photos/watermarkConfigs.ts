@@ -49,7 +49,7 @@ export function findWatermarkConfig(configs: WatermarkConfig[], unionCode: strin
 
 const wrappers = ['data', 'list', 'rows', 'records', 'items', 'result']
 
-/** Finds the list inside a reply that is wrapped up to three times. Wrappers may be JSON texts. */
+/** Finds the list inside a reply. Up to three wrappers, such as `data`, may surround the list. A wrapper may be a JSON text. */
 export function unwrapList<Entry>(value: unknown, depth = 0): Entry[] | undefined {
   if (Array.isArray(value)) return value
   if (typeof value === 'string') return /^\s*[{[]/.test(value) ? unwrapList(parseJson(value), depth + 1) : undefined

@@ -16,7 +16,7 @@ export interface PhotoQueueSettings {
   /** False: photos are kept on this phone instead of being uploaded. */
   online(): boolean
   folder(): string
-  /** Type for entries without a type. */
+  /** Type for entries whose own type is neither "image" nor "video". */
   type?(): string
 }
 
@@ -40,7 +40,7 @@ export type PhotoQueue = ReturnType<typeof createPhotoQueue>
 
 const fullText = '已达到照片数量上限'
 
-/** Manages the photos of a form field: takes picked photos, uploads them one after the other, and reports each change of the list. */
+/** Manages the photos of a form field: takes picked photos, uploads them one after the other, and reports the list to the page. */
 export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQueueReports) {
   const entries = shallowRef<Entry[]>([])
   const list = computed(() => entries.value.map(({ item }) => item))

@@ -8,7 +8,7 @@ export interface Recording {
   url: string
 }
 
-/** Lets the user choose the recording of a call, and uploads it. Returns undefined if there is none; a toast has told any failure. */
+/** Lets the user choose the recording of a call, and uploads it. Returns undefined without a recording; a toast tells of a failure. */
 export async function chooseRecording({ failed = '录音上传失败，请重试' } = {}): Promise<Recording | undefined> {
   const [file] = await chooseDocuments({ endings: recordingEndings })
   if (!file) return undefined

@@ -44,13 +44,16 @@ export const homePage = '/pages/main/tabbar/index/index'
 
 export const getUserInfo = () => getStorage<UserInfo>('userInfo') || undefined
 export const getUserPhone = () => getUserInfo()?.phone ?? ''
-/** Returns the phone number of the last completed login on this device. */
+/** Returns the phone number of the last completed login; empty if the store has been cleared since. */
 export const getRememberedPhone = () => getStorage<string>('login_remember_phone')
 export const getOrgInfo = () => getStorage<OrgInfo>('orgInfo') || undefined
 
 // --- The session
 
-/** Completes a login. Without a `next` step the home tab opens. */
+/**
+ * Completes a login: loads the user record, opens the home tab, and calls `next`. For a user without a phone number, `next` replaces
+ * the home tab, so that the user can bind a number first.
+ */
 export function onLoginSuccess(token: string, next?: () => void): void {
   setToken(token)
   void initPushClient()
@@ -168,7 +171,7 @@ function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
 
 /** Removes the user's data from the store: the next user must not find the rights and the community of this user. */
 export function forgetUser(): void {
-  // The next login is compared with the remembered phone number. After a switch of account, this isn't the current user's number.
+  // The next login is compared with the remembered phone number, which belongs to the former user after a switch of account.
   if (loginPhone() !== getRememberedPhone()) forgetPerson()
   forget('GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount')
 }
@@ -196,7 +199,6 @@ export function keepUserChange(changed: Partial<UserInfo>): void {
 
 // --- Requests that name this client
 
-/** "mapda" on a PDA terminal, "maapp" on a phone. */
 export const clientChannel = () => (isPdaTerminal() ? 'mapda' : 'maapp')
 
 /** Returns the data about this device that a login by password, WeChat or Apple sends. */

@@ -23,7 +23,7 @@ export interface SaveFileTexts extends OpenFileTexts {
   saveFailed?: FailureText
 }
 
-/** Downloads a file and shows it in the phone's own viewer. A toast tells the reason of a failure. */
+/** Downloads a file and shows it in the phone's own viewer. After a failure, shows a toast and returns false. */
 export async function openRemoteFile(url: string, texts: OpenFileTexts = {}): Promise<boolean> {
   const { busyText = '文件加载中', failed = (reason: string) => `文件加载失败${reason}`, openFailed = '无法打开文件' } = texts
   const name = nameHere(url, texts)

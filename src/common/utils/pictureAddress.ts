@@ -1,4 +1,4 @@
-/** Returns the address of a smaller copy of a picture: the storage makes the copy because of this ending. */
+/** Returns the address of a smaller copy of a picture. The ending, such as "!400!400", tells the storage to make the copy. */
 export const reducedCopy = (address: string, size: number) => `${address}!${size}!${size}`
 
 /** Returns the address of a user's small picture; users without a picture share a default picture. */

@@ -38,7 +38,7 @@ export function notePersonSwitch(): () => void {
 
 let findPerson: (() => Promise<unknown>) | undefined
 
-/** Call after a switch of account without a response: before any change is sent, `find` learns to which account the login belongs. */
+/** Notes that a switch of account got no response. Before a change is sent, `find` then asks to which account the login belongs. */
 export const doubtPerson = (find: () => Promise<unknown>) => void (findPerson = find)
 
 /** Resolves when the account of the login is known. Rejects if the server can't be asked. */

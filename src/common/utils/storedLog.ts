@@ -2,7 +2,7 @@ import { getStorage, setStorage } from '@/runtime'
 
 const kept = 80
 
-/** Adds an entry to a diagnostic log in local storage, which keeps the newest 80 entries. Never throws. */
+/** Adds an entry to a diagnostic log in local storage. The log keeps the newest 80 entries. Never throws. */
 export function appendStoredLog(key: string, entry: object): void {
   try {
     const stored = getStorage<object[]>(key)

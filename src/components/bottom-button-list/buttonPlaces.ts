@@ -12,7 +12,8 @@ export interface BottomButton<Index extends string | number = number> {
 type Named = Pick<BottomButton, 'name'>
 
 /**
- * Divides the visible buttons: up to `most` share the line. If there are more, the line has three, and the menu behind "更多" the rest.
+ * Divides the visible buttons: up to `most` stand in the line. If there are more, the line has the first three, and the menu behind
+ * "更多" has the others.
  */
 export function placeButtons<Index extends string | number>(buttons: BottomButton<Index>[], most: 3 | 4 = 4) {
   const shown = buttons.filter((button) => button.show)

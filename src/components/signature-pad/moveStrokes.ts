@@ -7,7 +7,7 @@ export interface PadShape {
   isAcross: boolean
 }
 
-/** Distance up to which the pen draws around its points. */
+/** Half the width of the pen, in pixels: strokes extend this far beyond their points. */
 const pen = 4
 
 /** Returns the strokes for a new shape of the pad: turned with the page, and smaller if they wouldn't fit. */
@@ -43,8 +43,8 @@ function extent(values: number[]) {
 }
 
 /**
- * Returns a function that moves a value to the new side. The strokes keep their place: before them stays the same share of the free
- * space.
+ * Returns a function that converts a coordinate to the new width or height of the pad. The strokes keep their place: a signature in
+ * the middle stays in the middle.
  */
 function mover(ink: { start: number; length: number }, oldSide: number, newSide: number, scale: number) {
   const room = oldSide - ink.length

@@ -41,7 +41,7 @@ export class UploadFailure extends Error {
   constructor(
     message: string,
     /** A toast has already told the user. */ readonly toastShown = false,
-    /** A request or its response got lost, but not by a timeout. */ readonly isLost = false,
+    /** A request got lost, or the server failed: a second try may help. False after a timeout. */ readonly isLost = false,
   ) {
     super(message)
   }
@@ -61,8 +61,8 @@ export async function fetchUploadCode(isLastTry = true): Promise<string> {
 /**
  * Uploads a file to a folder of the object storage. Rejects with an UploadFailure, also if the account has changed meanwhile: the
  * file must not be saved under the new account, and a toast has told the user. Callers that upload several files, or repeat an
- * upload, pass the `samePerson()` from their beginning: after a change of account the remaining files aren't sent either. If a
- * request gets lost, the upload is tried a second time, unless the caller sets `tries`.
+ * upload, call `samePerson()` before the first file and pass the result: after a change of account the remaining files aren't sent
+ * either. If a request gets lost or the server fails, the upload is tried a second time, unless the caller sets `tries`.
  */
 export async function uploadToOss(
   file: UploadableFile,
