@@ -4,7 +4,8 @@ import { failedLoad, type RecordState } from '@/mixins/loading/recordState'
 import { getStorage, setStorage } from '@/runtime'
 
 /**
- * Storage key of the community chosen last. Pages that need a community start with it, until a logout or a change of the organisation.
+ * Storage key of the community chosen last. Pages that need a community start with this community, until the user logs out or changes
+ * the account or the organisation.
  */
 const lastCommunityKey = 'GlobalCommunityInfo'
 

@@ -6,8 +6,8 @@ import { matchesSearch } from '@/common/utils/matchesSearch'
 export type HouseOfOwner = Pick<VoterHouseOfOwner, 'custCode' | 'houseName' | 'userName' | 'totalBillId'> & { buildArea?: number | string }
 
 /**
- * Holds which of an owner's houses are ticked, and which houses the search text shows. `known`: codes of the ticked houses at first;
- * the set is kept up to date.
+ * Holds which of an owner's houses are ticked, and which houses the search text shows. `known`: codes of the houses that are ticked at
+ * first. Each later tick also changes this set.
  */
 export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCode' | 'houseName'>>(
   houses: House[],
@@ -19,7 +19,10 @@ export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCod
   const ticked = shallowReactive(known)
   fixed.forEach((code) => ticked.add(code))
   const searchValue = ref(searchText)
-  /** The list shows every house: after "全选", until the next search or tick. With `keepsSearch`, the search still counts. */
+  /**
+   * The list shows every house, whatever the search text: after "全选" or "取消全选", until the next search or tick. Always false with
+   * `keepsSearch`.
+   */
   const showsAll = ref(false)
 
   const totalSelectNum = computed(() => houses.filter(isTicked).length)

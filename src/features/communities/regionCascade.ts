@@ -25,8 +25,8 @@ export const levelsOf = {
 export const isSameEntry = (one: RegionEntry | undefined, other: RegionEntry | undefined) => String(one?.id) === String(other?.id)
 
 /**
- * Creates columns, each of which lists the regions below the choice in the column before. With `mayEndEarly`, a region without parts
- * on the server counts as a choice.
+ * Creates columns, each of which lists the regions below the choice in the column before. With `mayEndEarly`, a choice may end at a
+ * region below which the server lists no further regions.
  */
 export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false } = {}) {
   const columns = shallowRef<RegionEntry[][]>(levels.map(() => []))
@@ -37,7 +37,7 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
   let root: RegionId = 0
   /** Column that failed to load, its parent region, and the wanted entries. */
   let missing: [column: number, parent: RegionId, wanted?: RegionEntry[]] | undefined
-  /** Number of columns that have entries, as far as the server has responded. */
+  /** Number of columns before the first column for which the server has sent an empty list; without an empty list, all columns. */
   let depth = levels.length
 
   /**
@@ -74,8 +74,8 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
   }
 
   /**
-   * Opens the columns at a region, given by its entries from the first column on. `parent`: the region to which the first column
-   * belongs.
+   * Opens the columns at a region, given by its entries from the first column on. `parent`: the region whose parts the first column
+   * lists.
    */
   const openAt = async (entries: RegionEntry[], parent = root) =>
     String(parent) !== String(root) || entries.some(({ id }, level) => String(id) !== String(chosen.value[level]))

@@ -13,7 +13,7 @@ interface RegionChoice {
 
 const namesOf = (entries: RegionEntry[]) => entries.map(({ label }) => label).join('/')
 
-/** Lets the user choose where a record lies: its district, then its street and neighbourhood. Another district has other streets. */
+/** Lets the user choose where a record lies: first the district, then a street of this district and the neighbourhood. */
 export function useRegionChoice({ area, street }: { area: RegionChoice; street: RegionChoice }) {
   const areas = createRegionCascade(levelsOf.area)
   const streets = createRegionCascade(levelsOf.street)

@@ -5,7 +5,7 @@ import type { FormProfile } from './formProfiles'
 
 export const getDateFormat = ({ format }: SupervisionItemOptions) => (typeof format === 'string' && format.trim()) || 'YYYY-MM-DD HH:mm'
 
-/** Returns the format of the wheels for a field: usually with the parts of a time that the field's own format contains. */
+/** Returns the format of the wheels on which the user chooses a time. Usually the wheels have the parts of the field's own format. */
 export function wheelsFor(
   options: SupervisionItemOptions,
   { showTimeCounts, hoursByPattern }: Pick<FormProfile, 'showTimeCounts' | 'hoursByPattern'>,

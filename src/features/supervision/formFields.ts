@@ -15,10 +15,7 @@ export type ReadStored = (item: SupervisionFormItem) => unknown
 
 export const storedInTicket: ReadStored = (item) => ('value' in item ? item.value : item.fieldValue)
 
-/**
- * Sorts entries by their numbers; entries with equal numbers keep their order. `missing` returns the number for an entry that has
- * none.
- */
+/** Sorts entries by `sortOrder`; equal entries keep their order. For an entry without `sortOrder`, `missing` returns the number. */
 export const inOrder = <Entry extends { sortOrder?: unknown }>(entries: Entry[], missing: (place: number) => number): Entry[] =>
   entries
     .map((entry, place) => ({ entry, order: textOf(entry.sortOrder) === '' ? missing(place) : Number(entry.sortOrder) || 0, place }))
@@ -118,7 +115,7 @@ function buildField(item: SupervisionFormItem, dimensionCode: string, profile: F
   return profile.describesItems && !isColumn ? describe(field, item, standards) : field
 }
 
-/** Adds standard, description and detail to a field. The texts of the item's standard count before the item's own texts. */
+/** Adds standard, description and detail to a field. Texts of the standard replace the item's own texts. */
 function describe(field: SupervisionFormField, item: SupervisionFormItem, standards?: Members): SupervisionFormField {
   const [settings, own] = [field.optionsConfig, item as Members]
   const standard = field.rawType === 'en-select' ? undefined : standardOfItem(standards, field.value, field.id)

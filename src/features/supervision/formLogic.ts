@@ -21,7 +21,7 @@ import {
 import { firstSet, flatten, isRecord, listOf, type Members, textOf, tryParseJsonString } from './storedText'
 
 // Decides which dimensions and items of a form are shown. A hidden item counts as empty for other rules, so the rules run again until
-// nothing changes any more.
+// nothing changes any more, but at most ten times in all.
 
 /** Properties of an item that the display rules need. */
 export interface LogicItemMeta {

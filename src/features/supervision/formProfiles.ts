@@ -27,7 +27,7 @@ export interface FormProfile {
    * earlier values, or blank.
    */
   tellsSent: boolean
-  /** First characters of a text that is read as JSON. */
+  /** A text is read as JSON if its first character is one of these characters. */
   jsonStarts: string
   /**
    * Decides how a list is read that is stored for a single choice. true: the first entry counts. false: all entries, joined by commas.
@@ -65,7 +65,7 @@ export interface FormProfile {
   addsEmptyRows: boolean
   /** Reports an empty required table by its own name, not by the name of its first required column. */
   asksForTablesFirst: boolean
-  /** Sends empty fields, too, and cells without a status. */
+  /** Sends empty fields, too. The cells of tables are then sent without a status. */
   sendsEmpty: boolean
   /** Returns the maximum number of photos or files of a field. */
   fileLimit: (maxCount: number | undefined, isFile: boolean) => number
@@ -79,7 +79,7 @@ export interface FormProfile {
   // --- Findings
   /** Values may be findings, which must be put right, and each value has a status. */
   judges: boolean
-  /** Shows the choices of the last check, and begins with its findings. */
+  /** Shows the choices of the last check, and turns on the switches of findings from that check. */
   recallsLastCheck: boolean
   /** Items have descriptions and standards of their own; every card has a picture. */
   describesItems: boolean

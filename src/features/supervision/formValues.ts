@@ -32,8 +32,8 @@ export function isFieldEmptyValue(field: SupervisionFormField, value: FieldValue
 }
 
 /**
- * Returns the message for the first required value that is missing. Columns are required in every row, also if the table itself isn't
- * required, but not in a read-only table.
+ * Returns the message for the first required value that is missing. A required column needs a value in every row, also if the table
+ * itself isn't required, but not in a read-only table.
  */
 export function missingValue(
   fields: SupervisionFormField[],
@@ -83,8 +83,8 @@ export const needsRectify = (
 ) => isFieldNeedRectify(field, values[field.id], switches[field.id]?.isOn ?? field.startsRectified, profile)
 
 /**
- * Returns the data to send for these fields. A hidden field is emptied on the server, whatever it holds here. A field without a value
- * is sent only if the inspector has found something there, or if the profile sends empty fields.
+ * Returns the data to send for these fields. A hidden field is emptied on the server, whatever it holds here. A visible field without
+ * a value is sent only if an inspector has marked a finding there, now or earlier, or if the profile sends empty fields.
  */
 export function buildFormItemDataList(fields: SupervisionFormField[], form: FilledForm, profile: FormProfile): FormItemData[] {
   return flatten(

@@ -23,7 +23,7 @@ const formWith = (remark: string, place = '', photos: string[] = [], rows = ['ç”
     assetTask,
   )
 
-/** Opens a form. `send` and `differs` work on its values with the remark shown or hidden. */
+/** Opens a form. The argument of `send` and `differs` tells whether the remark is visible. */
 function openForm(remark = '') {
   const held = createHeldAnswers(assetTask)
   const dimensions = formWith(remark)

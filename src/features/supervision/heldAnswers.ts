@@ -86,7 +86,7 @@ export function createHeldAnswers(profile: FormProfile) {
 
     wasSent: () => sent.size > 0,
 
-    /** Merges values that were stored since into the values that are `sent`, and into `form`. */
+    /** Merges the server's present values, which `stored` loads, into the values to send (`sent`) and into `form`. */
     async renew(stored: () => Promise<FormValues | undefined>, form: FormValues, sent: FormValues, attempt: Pending): Promise<void> {
       const typed = { ...sent }
       function take(now: Partial<FormValues>) {
@@ -110,8 +110,8 @@ export function createHeldAnswers(profile: FormProfile) {
     },
 
     /**
-     * Tells whether sending a dimension would change the data on the server. An edit elsewhere may have hidden a sent field, or shown
-     * it again.
+     * Tells whether sending a dimension would change the data on the server. Example: a value was sent, and then the edit of another
+     * field has hidden this value.
      */
     differs({ dimensionCode, fields }: FormDimension, form: FilledForm): boolean {
       const isHeld = (field: SupervisionFormField) =>

@@ -17,8 +17,8 @@ import { readTime } from './timeTexts'
 // --- Fields
 
 /**
- * Returns the pattern of a date. Patterns may be written in small letters. Without a pattern, the user chooses a day, or a time to the
- * second.
+ * Returns the pattern of a date. Patterns may be written in small letters. Without a pattern, the user chooses a day or, if `showTime`
+ * is set, a time to the second.
  */
 function patternOf({ format, showTime }: SupervisionItemOptions): string {
   const pattern = textOf(format)
@@ -69,7 +69,8 @@ const resultsUnder = ['resultItemList', 'formItemList', 'resultList']
 export const resultsOf = (dimension: Members) => resultsUnder.map((name) => dimension[name]).find(Array.isArray)
 
 /**
- * Returns the dimensions of a stored report, with their fields. The oldest reports have no dimensions, only a plain list of values.
+ * Returns the dimensions of a stored report, with their fields. The oldest reports have only a plain list of values without
+ * dimensions: for these reports the result is empty.
  */
 function storedDimensions({ dimensionList, resultList }: Members): Members[] {
   if (Array.isArray(dimensionList)) return recordsIn(dimensionList)
@@ -83,7 +84,7 @@ function storedDimensions({ dimensionList, resultList }: Members): Members[] {
   }))
 }
 
-/** Returns all values of a report, whatever list holds them. */
+/** Returns the values of all dimensions of a report. */
 export const answersIn = (report: SupervisionReport): Members[] =>
   flatten(storedDimensions(report as unknown as Members).map((dimension) => recordsIn(resultsOf(dimension))))
 
@@ -99,8 +100,8 @@ function answerOf(result: Members): unknown {
 }
 
 /**
- * Returns the type of a stored field. A "date" becomes a "datetime", so that the user can choose it, and so does a "time" with a known
- * pattern.
+ * Returns the type of a stored field. The type "date" becomes "datetime", so that the user chooses the value on wheels. The type
+ * "time" also becomes "datetime" if the field has a pattern.
  */
 function storedKind(item: Members): string {
   const { type } = readReportField(item)

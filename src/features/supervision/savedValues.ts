@@ -123,7 +123,7 @@ const codesOf = (cell: Members) =>
     .map(textOf)
     .filter(Boolean)
 
-/** Converts the kind of a column to the kind of a saved value: the two have different names. */
+/** Returns the kind of a column by the name that saved values use: a "select" with one choice is a "radio" there. */
 function kindOfColumn({ rawType, ...column }: Members, settings: Members): string {
   const kind = logicKindOf(textOf(rawType))
   const set = (name: string) => column[name] ?? optionsOf(column)[name] ?? settings[name]
@@ -168,7 +168,7 @@ function shownRowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
 // --- Values
 
 function toShownValue(stored: Members, profile: SavedProfile): SavedValue {
-  /** A type in capital letters, such as "IMAGE", is read as text. */
+  /** A value whose type has capital letters, such as "IMAGE", is shown as text. */
   const { code, type, time } = readFinding(stored)
   const raw = profile.rawOf(stored)
   const value: SavedValue = {
@@ -198,5 +198,8 @@ export const readSavedValues = (results: unknown, profile: SavedProfile): SavedV
     .filter((stored) => firstSet(stored, profile.codeIn) || readFinding(stored).code)
     .map((stored) => toShownValue(stored, profile))
 
-/** Tells whether a value was chosen from option cards. The tags of findings then stand at the dimension, not at the values. */
+/**
+ * Tells whether one of the values was chosen from cards with pictures. The tags of findings then stand at the dimension, not at the
+ * values.
+ */
 export const holdsCards = (values: SavedValue[]) => values.some(({ kind }) => kind === 'en-select')

@@ -26,7 +26,7 @@ export const readItem = readerOf({
   formCode: ['formCode', 'supervisionFormCode', 'supervisionForm.code'],
 })
 
-/** Reads a form to choose. */
+/** Reads an entry from a list of forms. */
 export const readFormEntry = readerOf({ code: ['code', 'value', 'id'], title: ['title', 'label', 'name'] })
 
 const times = ['lastUpdateTime', 'updateTime', 'updatedAt']

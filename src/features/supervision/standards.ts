@@ -27,7 +27,7 @@ export function normalizeStandard(value: unknown): Standard | undefined {
   }
 }
 
-/** Returns the names under which the settings may hold the part for an item, the likeliest name first. */
+/** Returns the names under which an item's `standardConfig` may hold the standards of the item, the likeliest name first. */
 function getStandardConfigKeyCandidates(item: SupervisionFormItem): string[] {
   const options: Members = item.options ?? {}
   const own = { ...item } as Members
@@ -40,7 +40,7 @@ function getStandardConfigKeyCandidates(item: SupervisionFormItem): string[] {
   return [...new Set(named.filter((name) => typeof name !== 'object').map((name) => textOf(name).trim()))].filter(Boolean)
 }
 
-/** Returns the part of the settings that belongs to the item. */
+/** Returns the standards of an item from its `standardConfig`, which may also hold the standards of other items. */
 export function extractItemStandardConfig(
   item: SupervisionFormItem,
   isPictureChoice: boolean,
@@ -57,7 +57,7 @@ export function extractItemStandardConfig(
   return isRecord(chosen) ? chosen : undefined
 }
 
-/** Returns the standard under a name, at the top level or one level below. */
+/** Returns the standard under a name, at the top level or one level below. A `config` that is a single standard fits any name. */
 function resolveStandardFromConfig(config: StandardConfig | undefined, key: string): SupervisionStandard | undefined {
   if (isStandardObject(config)) return config
   if (!config || !key) return undefined
@@ -79,7 +79,7 @@ export const applyStandardConfigToOptions = (
     return { ...option, standard, image: standard?.coverImage || option.image || placeholder, desc: standard?.summary || option.desc }
   })
 
-/** Returns the standard of an item as a whole. */
+/** Returns the standard for the stored value of an item, such as the chosen option, or else for the item itself. */
 export const standardOfItem = (config: StandardConfig | undefined, value: FieldValue, id: string) =>
   normalizeStandard(
     resolveStandardFromConfig(config, typeof value === 'object' ? '' : textOf(value)) ?? resolveStandardFromConfig(config, id),

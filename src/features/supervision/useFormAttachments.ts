@@ -84,8 +84,8 @@ export function useFormAttachments({ valueAt, setValue }: FormEntries, profile: 
     )
 
   /**
-   * Uploads the photos that still have their address on this phone, and returns the values with the new addresses. A photo keeps the
-   * address on this phone if its field was hidden during the upload.
+   * Returns the values with the public addresses of all photos. Usually the uploader has already put these addresses into the form.
+   * But if a field is hidden while its photos are uploading, the uploader is gone, and the form still has the addresses on this phone.
    */
   async function withPhotosUploaded(fields: SupervisionFormField[], values: FormValues): Promise<FormValues> {
     const uploaded = { ...values }

@@ -62,7 +62,7 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
       if (tries > 1 && outcomeOf(failure) === 'unknown') return fetchRules(code, tries - 1)
       throw failure
     })
-  /** Code of the form until its rules have loaded. */
+  /** Code of the form whose display rules are still missing; empty once the rules have loaded. */
   let withoutRules = ''
   const loadRules = useQuietLoad(fetchRules, (sent) => {
     withoutRules = ''

@@ -36,7 +36,7 @@ export const contentToEdit = ({ content, memberList, startDate, endDate, communi
   fileList: documentsOf(content),
 })
 
-/** Returns the form for a log. A draft has its text, photos and documents at the top, a published log within `content`. */
+/** Returns the form for a log. A draft has text, photos and documents in the record itself, a published log has them in `content`. */
 export const contentOfLog = ({ memberList, startDate, endDate, content, ...record }: LogDetail): ContentForm =>
   contentToEdit({ memberList, startDate, endDate, content: { ...record, ...content } })
 

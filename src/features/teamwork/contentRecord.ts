@@ -31,7 +31,7 @@ export const tellsTheSame = (
     told(describe, imageList, fileList, memberList) &&
   (!place || record.content?.place === place)
 
-/** Returns a time to the minute in the form in which it is sent. */
+/** Adds the seconds to a time, as the server expects. A missing time becomes an empty text. */
 export const sentTime = (time: string | null | undefined) => (time ? `${time}:00` : '')
 
 /** Returns a loaded scope in the form in which it is sent back: requests name tags by their codes alone. */

@@ -27,8 +27,8 @@ export const tagCreation = () => ({
 })
 
 /**
- * Returns a function that creates one tag, however often it is called. The request after it may fail, and the user may try again,
- * perhaps with another name.
+ * Returns a function that creates one tag, however often the function is called. If the request that adds the members then fails, the
+ * user may try again, perhaps with another name: the tag is renamed.
  */
 export function createTagOnce() {
   const sendOnce = createSendOnce()

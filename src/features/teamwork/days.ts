@@ -11,5 +11,5 @@ export function weekOf(day: string): string[] {
 
 export const weekAfter = (day: string, weeks: number) => weekOf(textOf(dayjs(day).add(weeks * 7, 'day')))
 
-/** Returns the time from the first second of these days to the last one. */
+/** Returns the first second of the first day and the last second of the last day. */
 export const wholeDays = (first: string, last: string) => ({ startDate: `${first} 00:00:00`, endDate: `${last} 23:59:59` })

@@ -9,7 +9,7 @@ import { askForTagName } from './tagNames'
 export const openTag = ({ code, name }: CreatedTag) =>
   navigateTo('/pages/workspace/teamwork/modules/tagManage/detail/index', { code, name })
 
-/** Returns a function that adds a tag to a list, and then opens the tag, so that the user can add members. */
+/** Returns a function that lets the user create a tag, and then opens the page of the tag, so that the user can add members. */
 export function useNewTag(listed: () => StaffTag[], reload: () => Promise<unknown>) {
   const tries = createTries<{ name: string }, CreatedTag, CreatedTag>(useChange().change)
   const isOnTop = useOnTop()
