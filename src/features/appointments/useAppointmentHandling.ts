@@ -12,7 +12,7 @@ const [waiting, hungUp, done, closed] = [1, 2, 3, 4]
 
 type Visits = VisitAppointment[] | null | undefined
 
-/** Loads the return visits with this status, from all activities. */
+/** Loads the return visits with this status to people of the same name, from all activities. */
 async function visitsIn(status: number, { appointName }: VisitAppointment): Promise<Visits> {
   const { data: page } = await listAppointments({ search: appointName ?? '', status, targetType: 2, pageNo: 1, pageSize: 20 })
   return ([] as VisitAppointment[]).concat(...(page?.data ?? []).map(({ recordList }) => recordList))
@@ -58,7 +58,7 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, { right, 
         findOutcome: async (sent) => agrees(await visitNow(visit), sent),
         call: submitAppointResult,
         done: '操作成功',
-        // A failed reload doesn't lock the page: the user can go on with other visits, and the server refuses changes of closed ones.
+        // A failed reload doesn't lock the page: the user can go on with other visits, and the server refuses to change closed visits.
         reload: async () => void (await reload()),
         reloadIn: 1500,
       })) || isOver

@@ -5,11 +5,11 @@ export interface BallotRules {
   decideSingly: DecideSingly
   /** Message about a topic with fewer choices than it needs. */
   noStanceText: string
-  /** Counts only too many approvals as a mistake. */
+  /** Checks only whether a topic has too many approvals: there are no other mistakes, and no warnings. */
   checksOnlyMaximum: boolean
   /** Sent with the request for the ballot: tells the server which buttons to include. */
   showAllButton: boolean | null
-  /** Adds "全部" to the buttons for the whole topic. */
+  /** Adds "全部" to the buttons that agree, object or abstain for all options of a topic. */
   namesAll: boolean
   /** Shows the only option of a topic without hint and number, and the buttons for the whole topic beside the option's own buttons. */
   joinsSingleOption: boolean

@@ -16,7 +16,10 @@ export interface FilledTopic extends BallotTopic {
   fastButtonList: VoteButton[]
   /** Label for agreement, such as "赞同". */
   agreeBtnText: string
-  /** Mode of the topic. 1: decided option by option. undefined (after a button of an unknown type) counts as 1. */
+  /**
+   * Way in which the topic is decided. 1: option by option; 2 to 7: as a whole, by one of the buttons in `wishOfType`. undefined
+   * (after a button of an unknown type) counts as 1.
+   */
   corporalWish?: number
   /** The user has touched the topic, even if only to remove a choice. */
   isChange: boolean
@@ -26,7 +29,7 @@ export interface FilledTopic extends BallotTopic {
   showSelectTipMsg: string
 }
 
-/** Mode of a topic, by the type of the button that decides the whole topic. */
+/** Value of `corporalWish` after a tap on a button for the whole topic, by the type of this button. */
 const wishOfType: Partial<Record<number, number>> = { 4: 2, 5: 3, 6: 4, 7: 5, 8: 6, 10: 7 }
 export const wishOf = ({ type }: VoteButton): number | undefined => wishOfType[type ?? 0]
 export const decidesSingly = ({ corporalWish = 1 }: Pick<BallotTopic, 'corporalWish'>) => corporalWish === 1
@@ -86,7 +89,7 @@ const copyOf = (topic: FilledTopic): FilledTopic => ({
   optionList: topic.optionList.map((option) => ({ ...option })),
 })
 
-/** Carries out a tap on one option by `choose`, and decides what remains of a choice for the whole topic. */
+/** Handles a tap on one option: calls `choose`, and decides what remains of an earlier choice for the whole topic. */
 export type DecideSingly = (topic: FilledTopic, option: FilledOption, choose: () => void, button: VoteButton) => void
 
 /** Handles a tap on a button of one option; a second tap removes the choice. `refusal`: the reason why nothing was chosen. */
@@ -116,8 +119,8 @@ export function tapOption(
 }
 
 /**
- * Returns the reason why a further approval is refused. Only a count right at its limit refuses: a ballot beyond the limit is
- * corrected at the end.
+ * Returns the reason why a further approval is refused: the topic already has exactly as many approvals, or approved party members, as
+ * allowed. If a button for the whole topic has caused still more approvals, nothing is refused here: `checkBallot` reports them.
  */
 function refusalOf(topic: FilledTopic, option: FilledOption): string | undefined {
   const { maxAgreeNum, maxPartySelect, agreeBtnText } = topic

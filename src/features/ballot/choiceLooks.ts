@@ -36,12 +36,12 @@ export function stampLook(topic: FilledTopic, option: FilledOption): ChoiceLook 
 
 export const isChosen = ({ result }: FilledOption, { status }: VoteButton) => result !== NOTHING && result === status
 
-/** Returns whether this button decides the whole topic. */
+/** Returns whether the whole topic was decided by this button. */
 export const isFastChosen = (topic: FilledTopic, button: VoteButton) => !decidesSingly(topic) && decides(topic)(button)
 
 /**
- * Returns whether a button for the whole topic looks chosen beside the buttons of the topic's only option: if the option has the
- * button's result, or if the topic goes with the majority, or expressly not with the majority, by this button.
+ * Returns whether a button for the whole topic looks chosen in the row of the topic's only option. The button looks chosen if the
+ * option has the button's result. A button for or against the majority also looks chosen if it has decided the topic.
  */
 export const isFastChosenForOption = (topic: FilledTopic, option: FilledOption, button: VoteButton) =>
   isChosen(option, button) || ([4, 5].includes(button.type ?? 0) && isFastChosen(topic, button))

@@ -25,8 +25,8 @@ export interface BallotOptions {
 
 /**
  * Holds a ballot that is being filled in. Its parts share this state: `ballot-progress` in the bar, `ballot-topics` on the page,
- * `ballot-pages` in the footer. Until `state` is "ready" the ballot is empty, and so is the result that `ok` receives. So a page whose
- * ballot counts shows no footer without topics.
+ * `ballot-pages` in the footer. Until the topics have loaded, `ok` would receive an empty ballot. So a page on which the ballot counts
+ * hides its footer until there are topics.
  */
 export function useBallot({
   subjectCode,

@@ -46,7 +46,7 @@ export function createCallShares<Person extends CallTaker>() {
       clearNumbers()
     },
     toggle: (person: Person) => void (isChecked(person) ? uncheck([person]) : check(person)),
-    /** Ticks exactly the shown people. Unticking all leaves the ticks of hidden people. */
+    /** Ticks the shown people and no others. If all shown people are ticked already, unticks them; hidden people stay ticked. */
     toggleAll() {
       if (isAllChecked.value) uncheck(filterOpList.value)
       else checkedUserCode.value = filterOpList.value.map(({ userCode }) => userCode)

@@ -14,7 +14,7 @@ test('parts of the tree and single houses of one order add up; other orders and 
   storeHouseRange('GO1', 'supervise', 'batch', { data: [{ level: 2, addrId: 2 }] })
   storeHouseRange('GO2', 'call', 'batch', { data: [{ level: 3, addrId: 3 }] })
   expect(readHouseRanges('GO1', 'call')).toEqual({ addressList: [{ level: 5, addrId: 7 }, unit], kinds: ['search', 'batch'] })
-  // Other pages read the same text.
+  // The second choice from the address tree has replaced the first choice at the same place of the list.
   expect(JSON.parse(getStorage<string>(key)).map(({ type }: { type: string }) => type)).toEqual([
     'search',
     'batch',

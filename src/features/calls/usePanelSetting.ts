@@ -58,7 +58,7 @@ export function usePanelSetting(offered: () => OfferedSettings & { isNeedSubmit:
     prepareCode()
   }
 
-  /** Chooses the channel. The vote codes of owners' cards are generated. */
+  /** Chooses the channel, and with it the usual source of the vote code: generated for an owner's card, otherwise typed. */
   function chooseChannel(voteChannel: PanelChannel): void {
     keep({ voteChannel, voteCodeGetType: voteChannel === 3 ? GENERATED : TYPED })
     prepareCode()

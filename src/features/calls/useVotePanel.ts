@@ -26,7 +26,7 @@ export interface VotePanelOptions {
   /** Id of the vote in the older service; without this id there is no ballot. */
   subjectInsId?: number | string
   voterId?: number | string
-  /** Phone numbers of the owner, joined by "/". They get the vote code by SMS. */
+  /** Phone numbers of the owner, joined by "/". The mobile numbers get the vote code by SMS. */
   phoneNum?: string
   title?: string
   /** Channels that the user can choose: 1 paper, 2 phone, 3 the owner's card. */
@@ -71,8 +71,8 @@ const usual = {
 }
 
 /**
- * Holds a ballot that staff fill in for an owner. `init` loads the ballot; until `isLoaded`, each opening of the panel calls `init`
- * again. Several parts share the ballot, each at its own place on the page or sheet: `vote-panel-bar`, `vote-panel` and, once the
+ * Holds a ballot that staff fill in for an owner. `init` loads the ballot. Call `init` at each opening of the panel until `isLoaded`
+ * is true. Several parts share the ballot, each at its own place on the page or sheet: `vote-panel-bar`, `vote-panel` and, once the
  * ballot has loaded, `vote-panel-footer`.
  */
 export function useVotePanel(given: () => VotePanelOptions) {

@@ -29,8 +29,8 @@ interface SignedForm {
 interface Try<Form> {
   form: Form
   /**
-   * Codes that the household had right before the form was sent; undefined if the tickets didn't load. Any other ticket from the door
-   * belongs to this form.
+   * Codes of the household's tickets from the door, right before the form was sent; undefined if the tickets didn't load. Any other
+   * ticket from the door belongs to this form.
    */
   held?: string[]
 }
@@ -61,9 +61,9 @@ const withSignatureOf = <Form extends SignedForm>(earlier: Form[], form: Form) =
   (!form.content.signImage && earlier.find((other) => same({ ...other, content: form.content }, form))) || form
 
 /**
- * Returns a function that hands in a form filled in at a door, once, even if a response gets lost: the household's tickets then show
- * whether the form has arrived, and its code. A form that the user has corrected since is sent, too. If the user returns to the first
- * answers after a correction has arrived, the first answers are sent again, since the latest form counts.
+ * Returns a function that hands in a form from a door, and sends the form only once: after a lost response, the function looks for the
+ * form among the household's tickets. A form that the user has corrected since is sent, too. If the user returns to the first answers
+ * after a correction has arrived, the first answers are sent again, since the latest form counts.
  */
 export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
   key,

@@ -70,7 +70,7 @@ export const taken = 'var(--taken)'
 export const cast = 'var(--cast)'
 const grounds = ['#fff', taken, cast, cast]
 
-/** Names the states of a house's ballot, in the order of `joinStatus`. */
+/** Returns the states of a house's ballot as options of a filter. `texts`: their names, in the order of `joinStatus`. */
 export const joinStatuses = (...texts: string[]) => texts.map((text, index) => ({ text, value: index + 1, dot: grounds[index] }))
 
 /** Returns the background colour of a house card; undefined for a house without a ballot. */

@@ -16,7 +16,7 @@ export const undecidedVoterListInfo = handOver<{
 /** House at whose door the canvasser stands; every page of the visit reads this record. */
 export const voterBaseInfo = handOver<Partial<VoterHouse>>('voterBaseInfo')
 
-/** House whose visits are listed, and house whose owner is to be changed. */
+/** House whose visits are listed. `ownerUpdateBaseInfo`: house whose owner is to be changed. */
 export const offlineVoteVisitRecordDetail = handOver<VoterHouse>('offlineVoteVisitRecordDetail')
 export const ownerUpdateBaseInfo = handOver<VoterHouse>('ownerUpdateBaseInfo')
 

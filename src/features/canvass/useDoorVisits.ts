@@ -31,8 +31,8 @@ interface Visits<Visit, Entry> {
 
 /**
  * Keeps the form of a visit at the door from creating a visit twice. Pending visits are remembered even after the form or the app was
- * closed. If the user enters the same result at the same door again, the user is asked first, provided that the server shows such a
- * visit by then, or that the first request may still be on its way.
+ * closed. If the user then enters the same result at the same door, the app loads the household's visits. If these include the
+ * pending visit, or if its request may still be on its way, the user is asked before the new visit is sent.
  */
 export function useDoorVisits<Visit extends { visitResult: number }, Entry extends object>({
   household,

@@ -14,7 +14,7 @@ export interface Receipt {
   voteCode: string
   /** Choices of the voter; only on the stub. */
   topicList?: BallotTopic[]
-  /** Choices of a ballot that staff took by phone or from the owner's card. */
+  /** Choices of a ballot that staff filled in for an owner, with `useVotePanel`. */
   kindLst?: object[]
   /** 2: a survey. */
   projectType?: 2
@@ -23,7 +23,7 @@ export interface Receipt {
 /** The stub shows the choices, the retention copy doesn't. */
 export type ReceiptKind = 'startPrintContent' | 'startPrintRetention'
 
-/** Connects the receipt printer of a terminal while its page shows. `printer-button` tells whether the printer is connected. */
+/** Connects the receipt printer of a terminal whenever the page shows. `printer-button` tells whether the printer is connected. */
 export function useReceiptPrinter() {
   const isConnected = ref(false)
   /** This model has a built-in printer. */
@@ -40,7 +40,7 @@ export function useReceiptPrinter() {
     if (isLatest()) isConnected.value = answers
   })
 
-  /** Prints a receipt, again at every call. The receipt is undefined if the record for it is missing. */
+  /** Prints a receipt. If the data for the receipt is missing (undefined), the user is told that nothing can be printed. */
   async function print(kind: ReceiptKind, receipt: Receipt | undefined): Promise<void> {
     if (!printsByItself && !isConnected.value) return void toast('请先连接打印机')
     if (!receipt) return void toast('无法打印')

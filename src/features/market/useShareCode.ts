@@ -4,8 +4,8 @@ import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { ask, navigateTo, toast } from '@/runtime'
 
 /**
- * Opens the page for a scanned or copied code. The trial vote of an owners' meeting begins at another page on each tab, so each tab
- * passes its own `openTrialVote`.
+ * Opens the page for a scanned or copied code. The home tab and the user's tab begin the trial vote of an owners' meeting at different
+ * pages, so each tab passes its own `openTrialVote`.
  */
 export function useShareCode({ openTrialVote }: { openTrialVote: (subjectCode: string) => unknown }) {
   const jumps: Record<string, (code: string) => unknown> = {

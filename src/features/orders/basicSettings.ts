@@ -36,7 +36,7 @@ interface ServiceChannel {
   leadersLabel: string
   /** The pay has no decimals. */
   wholePay?: boolean
-  /** The question whether a time follows the project's time names the start or the end. Left out: the question only says "时间". */
+  /** Lets `syncQuestion` name the time in question: "开始时间" or "结束时间". Left out: the question only says "时间". */
   namesEnds?: boolean
 }
 

@@ -1,6 +1,6 @@
 /**
- * Returns the form with the loaded values of its own fields. If the server has false, 0 or an empty text, the field keeps its usual
- * value.
+ * Returns the fields of the blank form with their loaded values. If the server has false, 0 or an empty text, the field keeps its
+ * usual value.
  */
 export function storedValues<Form extends object>(blank: Form, stored: Partial<Form>): Form {
   const values = { ...blank }

@@ -39,7 +39,7 @@ export interface ShownFile {
 
 export const photoType = 'image/*'
 
-/** Returns the answer to an upload. `value` and `text` always have the same entries. */
+/** Returns these files as the answer to an item. `value` and `text` always list the same files. */
 export const answerOfFiles = (files: ShownFile[]): { value: WjFile[]; text: ShownFile[] } => ({
   value: files.map(({ name, url }) => ({ fileName: name, url })),
   text: files.map(({ name, url, size, type }) => ({ name, url, size, type, duration: 0, isPlay: false, progress: 0, isPause: false })),

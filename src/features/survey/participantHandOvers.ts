@@ -25,8 +25,8 @@ export const surveyOfflineParticipantListInfo = handOver<ParticipantList>('surve
 export const surveyHousehold = partakerBaseInfo<SurveyParticipant>('survey')
 
 /**
- * Returns the household of a form at the door, by the codes in the address of the form. The data is as the card of the household had
- * it last.
+ * Returns the household of a form at the door, by the codes in the address of the form. The household is taken from the list that was
+ * handed over last; undefined if this list doesn't have the household.
  */
 export function handedParticipant(surveyCode: string, participantCode: string): SurveyParticipant | undefined {
   const { surveyContext, data } = surveyOfflineParticipantListInfo.read() ?? {}

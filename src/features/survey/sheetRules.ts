@@ -1,6 +1,6 @@
 /** Differences between the sheets of a survey. `doorRules` are the base of all others. */
 export interface SheetRules {
-  /** Takes an empty value in a comparison as 0. false: "greater" and similar comparisons with an empty value fail. */
+  /** Compares answers with 0 if a display rule has an empty value. false: "greater" and similar comparisons then fail. */
   emptyComparesAsZero: boolean
   /** Compares a list that holds a single answer as if it were this answer. */
   comparesSingleChoice: boolean

@@ -6,7 +6,7 @@ import { numberOf } from './surveySheet'
 /** Results of visits that changed the data of the household. */
 const changes = [910, 911, 935]
 
-/** Returns visits in the form that `visit-record-comp` shows. The server sends the notes in the content of a visit, or beside it. */
+/** Returns visits in the form that `visit-record-comp` shows. The server sends the details in `content`, or beside `content`. */
 export const normalizeSurveyVisitRecord = (visits: (SentSurveyVisit | null)[] | null): VisitRecord[] =>
   (Array.isArray(visits) ? visits : []).map((sent) => {
     const visit = sent ?? {}
