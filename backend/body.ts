@@ -16,7 +16,7 @@ export async function readBody(request: HonoRequest): Promise<Fields | null> {
 
 export const readQuery = (request: HonoRequest): Record<string, string> => JSON.parse(JSON.stringify(request.query()), codeAsText)
 
-/** Returns a form as it is listed: files only with name, type and size. */
+/** Returns the body of a call as `/_backend/requests` lists it: files only with name, type and size. */
 export function fieldsOnly(body: Fields | null): Fields | null {
   if (!body || !Object.values(body).some((value) => value instanceof File)) return body
   const plain = ([key, value]: [string, unknown]) =>

@@ -1,6 +1,6 @@
 import { parseJson } from '@/common/utils/parseJson'
 
-// Fields in which pages keep what only this phone can read, beside the address of the uploaded file.
+// Fields in which pages keep a local address beside the address of the uploaded file. Local addresses in them are allowed.
 const localFields = new Set(['previewUrl', 'base64Url', 'path', 'tempFilePath'])
 
 /**

@@ -149,7 +149,10 @@ function refused(app: App): App {
   return { ...app, func: app.func.map(no), menus: app.menus.map((menu) => ({ ...no(menu), func: menu.func.map(no) })) }
 }
 
-/** Removes all functions from an app: its pages open, but show no buttons. */
+/**
+ * Removes all functions from an app: its pages open, but show no buttons. Of the menus only `owner.detail` stays, which opens the page
+ * of a household.
+ */
 const readOnly = (app: App): App => ({
   ...app,
   func: [],

@@ -3,7 +3,10 @@ import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import type { RoleCode } from './roles'
 
-/** A person who can log in. `login` is the number typed at the login, `phone` the one in the record. */
+/**
+ * An account with which a person logs in. `login` is the phone number that is typed at the login. `phone` is the number that the app
+ * shows in the account; it is empty if no number has been bound yet.
+ */
 export interface User {
   opId: number
   opCode: string
@@ -24,7 +27,7 @@ export interface User {
   devices?: string[]
   wechatId?: string
   appleId?: string
-  /** Account that took over this account when its phone number was bound. */
+  /** `opId` of the account that has taken over this account's Apple login. The call `/sec/login/ma/switch` logs the user in there. */
   boundTo?: number
 }
 

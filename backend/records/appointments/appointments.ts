@@ -7,7 +7,7 @@ export const appointments = collection<Appointment>(() =>
   demoAppointments().map((appointment, index) => ({ ...appointment, code: codeAt(index) })),
 )
 
-/** Adds an appointment: on its own, or for a further visit that was agreed on during a visit. */
+/** Adds an appointment. `sourceMsg` names its source: a visit at the door, or an entry by hand. */
 export function addAppointment(agreed: AgreedVisit, sourceMsg: string, createUserName: string): void {
   const targetName = leadersOf(agreed.activityCode, agreed.type)
     .map(({ name }) => name)

@@ -6,7 +6,10 @@ import { voiceSettings } from '../orders/voiceSettings'
 
 const byPhone = 1
 
-/** Returns why this number of a house can't be called again; undefined: it can. The limits belong to the service order of the vote. */
+/**
+ * Returns why this number of a house can't be called again, or undefined if a call is allowed. The limits belong to the service order
+ * of the vote.
+ */
 export function limitReached({ code, subjectCode }: Elector, calledPhone: string): string | undefined {
   const order = orders.find(({ superCode }) => superCode === subjectCode)
   const limits = voiceSettings.find(({ goodsCode }) => goodsCode === order?.code)

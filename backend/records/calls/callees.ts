@@ -7,7 +7,7 @@ import { votersIn, type Voter } from '../electors/voters'
 
 /** The owners of a house, who are called for a vote, with all their houses. */
 export interface Callee {
-  /** Elector code of their first house. */
+  /** Elector code of the owners' first house. */
   code: string
   houses: Voter[]
 }

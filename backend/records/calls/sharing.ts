@@ -2,11 +2,11 @@ import type { AddressRange, CallShare } from '@/common/api/callAllocation'
 import { fail } from '../../service'
 import { ownerNames, type Household } from '../communities/households'
 
-/** Compares an entry with a filter of two choices: 0 asks for both, 1 and 2 for one of them. */
+/** Returns whether an entry passes a filter with two choices: 0 lets all entries pass, 1 the first kind, 2 the second kind. */
 export const fits = (asked: number, isFirst: boolean) => !asked || (asked === 1) === isFirst
 export const isAmong = <Value>(asked: Value[], value: Value) => !asked.length || asked.includes(value)
 
-/** Compares a household with a search: by name, number or phone, and by a place of any level. */
+/** Returns whether a household matches a search for a house, an owner or a phone number, and lies in one of the chosen places. */
 export const isMeant = (household: Household, phones: string, asked: { search: string; addressList: AddressRange[] }) =>
   [household.houseName, ownerNames(household), phones].some((text) => text.includes(asked.search.trim())) &&
   (!asked.addressList.length || asked.addressList.some(({ addrId }) => household.path.includes(Number(addrId))))

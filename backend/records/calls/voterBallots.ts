@@ -2,7 +2,10 @@ import type { VoterBallot } from '@/common/api/vote'
 import { ballotChannels, choice, olderVoters } from '../olderVotes/voters'
 import { calleeByCode } from './callees'
 
-/** Returns the ballots of a voter. The ballots may be kept with the tickets of the voter's houses. */
+/**
+ * Returns the ballots of a voter. If the older vote service doesn't know the voter, the ballots come from the tickets of the voter's
+ * houses.
+ */
 export const ballotsOf = (voterId: unknown): VoterBallot[] =>
   olderVoters.find((voter) => voter.voterId === Number(voterId))?.ballots ??
   calleeByCode(voterId)

@@ -15,7 +15,7 @@ export interface Community extends CommunityRecord {
   agentId: number
 }
 
-/** The community that most demo records belong to, and the two that stand beside it in many lists. */
+/** The community to which most demo records belong, and two further communities that many lists show, too. */
 export const mainCommunity = { communityId: 3001, communityName: '锦绣江南花园三期' }
 export const secondCommunity = { communityId: 3002, communityName: '桂语听澜轩（一期）暨滨河商业街区' }
 export const thirdCommunity = { communityId: 3003, communityName: '学府雅居东苑' }

@@ -14,7 +14,7 @@ const names = [
   '湖墅街道社会工作服务中心',
 ]
 
-/** Organisations outside the platform's own that may get the data of communities. */
+/** Organisations that don't belong to the platform, but may get the data of communities. */
 export const thirdOrganisations = collection<ShareOrganization>(() => names.map((name, index) => ({ id: 4001 + index, name })))
 
 export const communityShares = collection<CommunityShare>(() => [

@@ -105,7 +105,7 @@ const known: Record<number, typeof inMainCommunity> = {
 export const demoName = (number: number) => surnames[number % surnames.length] + givenNames[number % givenNames.length]
 export const demoPhone = (number: number) => `138${String(10_000_000 + number * 7).slice(-8)}`
 
-/** Returns the people of a house. They depend only on the place of the house, so that every start shows the same people. */
+/** Returns the people, area and tags of a house. The data depends only on the house's place, so every start shows the same data. */
 export function demoHousehold({ name: houseName, path }: AddressNode, index: number): Occupancy {
   const code = `P${20_000 + index * 3}`
   const residents = [person(code, demoName(index), 1, demoPhone(index) + (index % 2 ? '*' : ''))]

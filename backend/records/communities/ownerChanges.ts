@@ -23,7 +23,7 @@ export interface OwnerChange extends ChangeRecord {
   remark: string
 }
 
-/** Creates a request from the present data of a house. Fields that aren't given stay as they are. */
+/** Creates a request. Fields that aren't given contain the present data of the house. */
 export function newOwnerChange(household: Household, given: Partial<OwnerChange> & Pick<OwnerChange, 'id' | 'createDate'>): OwnerChange {
   const { custCode, communityId, buildArea } = household
   const owner = { name: ownerNames(household), phone: ownerPhones(household), certCode: ownerCertCodes(household) }

@@ -19,7 +19,7 @@ export interface Ticket extends Omit<VoteCodeRecord, 'statusText' | 'voteTypeTex
 
 /** Tickets of all electors. Each elector's tickets are in the order in which they came. */
 export const tickets = collection<Ticket>(() => {
-  // Meetings without votes get their counts from these tickets. The other meetings keep their own: not all their voters are known.
+  // Meetings without votes get their counts from these tickets. The other meetings keep their counts: not all their voters are known.
   const empty = meetings.filter(({ turnout }) => turnout.every(({ votes }) => votes === 0)).map(({ code }) => code)
   return electors.flatMap((elector, index) => {
     const own = (demoHistory(elector, index).tickets ?? []).map((ticket, place) =>

@@ -55,8 +55,8 @@ export function castVote(elector: Elector, { joinCode, useThisVote, ...vote }: T
 }
 
 /**
- * Records a ballot that was handed out at the door, and with `voted` also taken back filled in. Without a code the elector's latest
- * ticket is meant.
+ * Records a ballot that was handed out at the door. With `voted`, the ballot was also taken back filled in. Without a code, the ballot
+ * belongs to the elector's latest ticket.
  */
 export function handOut(elector: Elector, joinCode: string, voted: boolean, useThisVote: boolean): void {
   const known = joinCode ? ticketWithCode(elector, joinCode) : ticketsOf(elector).at(-1)

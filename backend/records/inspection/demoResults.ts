@@ -53,7 +53,7 @@ function judged(assignCode: string): Partial<InspectionResult>[] {
   ]
 }
 
-/** Returns scores by month. Past months are complete, the present month is half done. */
+/** Returns scores by month. Past months are complete, the present month has scores for the first six items. */
 const scored = (assignCode: string): Partial<InspectionResult>[] =>
   [-2, -1, 0].flatMap((months) =>
     leaves(assignCode)

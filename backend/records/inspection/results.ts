@@ -94,7 +94,10 @@ const communityOf = ({ assignCode, pointCode }: InspectionResult) =>
 export const resultsIn = ({ assignCode, code }: CheckItem, cycleCode: unknown, communityId: unknown) =>
   resultsOf(assignCode, code).filter((known) => known.cycleCode === cycleCode && communityOf(known) === Number(communityId))
 
-/** Returns the results of the present cycle. In projects with several areas, the tree of lifts shows the results at lifts. */
+/**
+ * Returns the results of the present cycle. In projects with several areas, results at lifts are left out, because the tree of lifts
+ * shows these results.
+ */
 export const listedResults = (assignCode: unknown, assignDataCode: unknown, communityId: unknown, pointCode?: unknown) =>
   resultsOf(assignCode, assignDataCode, pointCode).filter((known) => {
     const isInArea = projectByCode(assignCode).evalType === 12 && placeByCode(known.pointCode)?.kind === 'lift'
@@ -129,7 +132,7 @@ export function enterResult(body: EvalLayerResult, user: User): string {
     doneTime: now(),
     doneUserName: user.name,
   }
-  // Forms that know no files or degrees leave the stored ones unchanged.
+  // Forms that know no files or degrees leave the stored files and degrees unchanged.
   if (body.files) entered.files = body.files
   if (body.degreeCode) {
     entered.degreeCode = body.degreeCode

@@ -24,7 +24,7 @@ export interface Application {
   /** Reason that the reviewer gives. */
   feedback: string
   cancelMsg: string
-  /** Channel types applied for, and those of them that were refused. */
+  /** Types of the channels for which the user has applied. `refused`: the types that the reviewer has refused. */
   channels: number[]
   refused: number[]
 }

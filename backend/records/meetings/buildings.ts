@@ -11,7 +11,7 @@ export function buildingRows({ turnout: [range] }: Meeting): BuildJoinReportRow[
   const count = Math.ceil(range.totalVotes / householdsInBuilding)
   const places = Array.from({ length: count }, (_, index) => index)
   const even = places.map(() => 1)
-  // Turnout differs between the buildings, by up to a tenth.
+  // The turnout of a building differs from the average by up to a tenth.
   const uneven = places.map((place) => 20 + ((place * 7) % 5))
   const [, joined, voted, waiting] = participation(range).map(({ rights }) => rights)
   const totals = shareOut(range.totalVotes, even)

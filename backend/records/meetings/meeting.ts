@@ -21,13 +21,13 @@ type Told = 'image' | 'desc' | 'scopeDesc' | 'contactList' | 'mergeTypeText' | '
 export interface Meeting extends Activity, Pick<VoteSubjectDetail, Told> {
   /** State before publication: 1 not yet published, 2 waits for its audit, 3 has passed the audit, 4 was refused. */
   draftStatus?: 1 | 2 | 3 | 4
-  /** 1: all houses vote on the whole; 2: each topic has its own voters; null: unknown. */
+  /** 1: all topics have the same voters; 2: each topic has its own voters; null: unknown. */
   electorRelateType: 1 | 2 | null
-  /** Votes cast so far, on the whole or on each topic. */
+  /** Votes cast so far: a single entry for all topics, or an entry for each topic. */
   turnout: Turnout[]
 }
 
-/** Persons with a right to vote, and their area in m². */
+/** A part of the voters: their number, and their area in m². */
 export interface Share {
   rights: number
   area: number

@@ -92,7 +92,7 @@ const listed: Record<number, () => ReimburseProject[]> = {
 
 export const claimedProjects = (category: unknown): ReimburseProject[] => listed[Number(category)]?.() ?? []
 
-/** Returns the names of the activity for which costs are claimed, or of the settlement project and its step. */
+/** Returns the names that a claim shows: of the activity and its community, or of the settlement project and its step. */
 export function claimedFor({ reimburseCategory, activityCode }: Pick<ExpandAmountApply, 'reimburseCategory' | 'activityCode'>) {
   const node = projectNodes.find(({ projectItemNodeCode }) => projectItemNodeCode === activityCode)
   const project = claimedProjects(node ? 1003 : reimburseCategory).find(

@@ -24,7 +24,7 @@ export interface Fee extends Omit<SettleAmountRecord, 'statusText' | 'amount'> {
 
 export const feeStates = { paid: 2, refunded: 3 } as const
 
-/** Number of people with fees to settle, by kind of service. In projects without an entry all people have fees to settle. */
+/** Number of people with a workload, by kind of service. In projects without an entry, all people who serve have a workload. */
 const served: Partial<Record<string, number[]>> = { VS1201: [12, 1, 2, 3, 0] }
 const periods = [3, 2.5, 4, 0, 1.5, 6, 2, 3.5]
 
@@ -47,7 +47,7 @@ export const workloads = collection<Workload>(() =>
   ),
 )
 
-/** Adds paid work of one day, hour or round for a person who is new to a service. */
+/** Adds a workload of one unit (a day, an hour, a round) for a person who is new to a service. */
 export function addWorkload(activityCode: string, channel: number, userCode: string): void {
   const isKnown = workloads.some((row) => row.activityCode === activityCode && row.channel === channel && row.userCode === userCode)
   if (!isKnown) workloads.push({ activityCode, channel, userCode, period: 1 })

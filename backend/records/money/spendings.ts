@@ -7,7 +7,7 @@ import { mainCommunity } from '../communities/communities'
 import { auditStates, type AuditState } from './budgetChanges'
 import { publicAccount, transactions } from './transactions'
 
-/** Money of a budget line. The registered amount is computed from the registrations; the rest isn't registered yet. */
+/** Money of a budget line, without the registered amount: `linesOf` computes this amount from the registrations. */
 interface SpentLine {
   name?: string
   applied: number

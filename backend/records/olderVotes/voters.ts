@@ -60,7 +60,7 @@ export const ballotChannels = ['', '网络', '上门', '电话', '短信', '业�
 
 export const isOnOlderBallot = (code: string) => olderVoters.some(({ ballots }) => ballots.some(({ voteCode }) => voteCode === code))
 
-/** Adds a ballot that staff have filled in to the voter's ballots. */
+/** Adds a ballot to the ballots of a voter. Staff have filled in the ballot for the voter. */
 export function addOlderBallot(voter: OlderVoter, voteCode: string, channel: number, answers: UserVoteInfo[]) {
   if (isOnOlderBallot(voteCode)) fail(`投票码${voteCode}已被使用`)
   const dataList = answers.map(({ voteId, corporalWish, chioceLst }) => ({

@@ -2,7 +2,7 @@ import type { ChannelBasicConfig } from '@/common/api/channelSettings'
 import { collection } from '../../collection'
 import { channelLeaders, orders, type ServiceChannel, type ServiceOrder } from '../market/orders'
 
-/** The basic settings of one service channel of an order, by the channel's name in the paths. */
+/** The basic settings of one service channel of an order. `channel` is the channel's name in the paths. */
 export interface BasicSettings extends ChannelBasicConfig {
   goodsCode: string
   channel: string

@@ -21,7 +21,7 @@ export interface Contact {
   resultText: string
   remark: string
   household: Household
-  /** Present state of the house: 2 has a ballot, 3 and 4 have cast it. */
+  /** Present state of the house: 1 has no ballot, 2 has a ballot, 3 or 4 has voted or answered. */
   status: number
 }
 

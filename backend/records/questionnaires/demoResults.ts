@@ -26,9 +26,7 @@ export function demoResults(questionnaire: Questionnaire): ResultPlan[] {
   }))
 }
 
-/**
- * Returns the number of results without a list of households: WQ2007 has none, the others have between a few and more than two pages.
- */
+/** Returns the number of results to a questionnaire without a list of households: 0 for WQ2007, 9 to 48 for the others. */
 const resultsWithoutList = (projectKey: string) => (projectKey === 'WQ2007' ? 0 : 9 + ((Number(projectKey.slice(2)) * 17) % 40))
 
 const plan = (status: ResultPlan['status'], channel: number, given: Partial<ResultPlan> = {}): ResultPlan => ({ status, channel, ...given })

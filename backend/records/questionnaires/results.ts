@@ -73,8 +73,8 @@ export const fillTexts = ['', '未填写', '已填写', '已领取未填写', '�
 export const doorTexts = ['', '未填写', '已填写', '未填写', '已填写']
 
 /**
- * Records answers, or that a code was handed out or handed in: in the record with the code, or in a new record. Each code serves once,
- * and only one household.
+ * Records that a code was handed out, that a form was handed in, or the answers of the form. Changes the record with the code, or adds
+ * a new record. Each code serves once, and only one household.
  */
 export function takeResult(projectKey: string, { voteCode, ...given }: ResultPlan): Result {
   const typed = typedCode(voteCode) || fail('投票码不能为空')

@@ -27,10 +27,7 @@ export function demoAnswers(survey: Survey): AnswerPlan[] {
   }))
 }
 
-/**
- * Returns the number of answers without a list of participants: WJ2007 has none, the others have between a few and more than two
- * pages.
- */
+/** Returns the number of answers to a survey without a list of participants: 0 for WJ2007, 12 to 51 for the others. */
 const answersWithoutList = ({ code }: Survey) => (code === 'WJ2007' ? 0 : 12 + ((Number(code.slice(2)) * 17) % 40))
 
 const plan = (status: number, voteType: VoteChannel, given: Partial<AnswerPlan> = {}): AnswerPlan => ({ status, voteType, ...given })

@@ -73,8 +73,8 @@ function newVisit({ code, household }: Participant, given: SurveyVisitPlan): Sur
 export const visitsTo = ({ code }: Participant) => surveyVisits.filter(({ participantCode }) => participantCode === code)
 
 /**
- * Returns all phrases. `laterFlag` marks the phrases that were ticked at the latest visit to the house, `earlierFlag` those of them
- * that were also ticked at an earlier visit.
+ * Returns all phrases. `laterFlag` marks a phrase that was ticked at the latest visit to the house. `earlierFlag` marks a phrase that
+ * was ticked at the latest visit and at an earlier visit.
  */
 export function tickedTagsOf(household: Household): VisitRemarkTag[] {
   const [latest = [], ...earlier] = surveyVisits

@@ -234,7 +234,7 @@ export function scopeSent(sent: NonNullable<NodeContent['visibilityRequest']>, {
 
 let lastContent = 5000
 
-/** Stores a new content, or changes this content. Fields that weren't sent stay as they are. */
+/** Stores a new content, or writes the sent fields into `changed`. Fields that weren't sent stay as they are. */
 export function storeContent(body: NodeContent, user: User, changed?: StoredContent): StoredContent {
   const stored = changed ?? {
     code: `NR${++lastContent}`,

@@ -58,7 +58,7 @@ export const ratedMembers = ({ administrators }: Project) =>
 let lastMemberRating = 0
 const newMemberCode = () => `RP${++lastMemberRating}`
 
-/** A demo rating: scores of the dimensions in order, then of the members in the order of `ratedMembers`; 0: not rated. */
+/** A demo rating: scores of the dimensions in order, then of the members in the order of `ratedMembers`. A missing member gets 90. */
 type Demo = [
   given: Pick<Rating, 'name' | 'phone' | 'content' | 'createDate'> & Partial<Rating>,
   scores: number[],

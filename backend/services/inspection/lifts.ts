@@ -11,7 +11,7 @@ const dataTypes: Record<Checked, number> = { lift: 1, house: 3 }
 
 const place = (code: unknown): InspectionPlace => placeByCode(code) ?? fail('检查点不存在')
 
-/** Returns for how many of its check items a lift or house has results. */
+/** Returns the number of check items for a lift or house, and how many of these items have results there. */
 function progressOf({ assignCode, code, kind }: InspectionPlace) {
   const items = checkItems.filter(
     (item) => item.assignCode === assignCode && item.dataType === dataTypes[kind as Checked] && !itemsBelow(item).length,

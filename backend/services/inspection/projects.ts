@@ -25,8 +25,8 @@ function projectRow(row: InspectionProject): EvalProjectRow {
 }
 
 /**
- * Compares a project with the requested status; 0 asks for all. Every project that is neither unpublished nor paused counts as
- * published.
+ * Returns whether a project has the requested status; 0 asks for all projects. Every project that is neither unpublished nor paused
+ * counts as published.
  */
 const hasStatus = ({ status }: InspectionProject, asked: number) =>
   !asked || (asked === 2 ? status !== 1 && status !== 3 : status === asked)

@@ -45,7 +45,7 @@ interface Asked {
   userCode?: unknown
 }
 
-/** Compares a row with the requested activity, channel and person. Without a channel, all channels match. */
+/** Returns a filter for rows of the requested activity, channel and person. A missing channel or person matches all rows. */
 const isMeant =
   ({ activityCode, channel, userCode }: Asked) =>
   (row: Workload | Fee) =>

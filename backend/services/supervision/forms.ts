@@ -23,7 +23,7 @@ import {
 } from '../../records/supervision/visits'
 import { type Call, fail, service } from '../../service'
 
-/** Returns the form for an asset or point, with the findings of the last visit. */
+/** Returns the form for an asset or point, with the latest answers of each dimension. */
 function taskAt(form: SupervisionForm, item: SupervisedItem): SupervisionFormTicket {
   const stored = (answer?: StoredAnswer) =>
     answer && { value: answer.fieldValue, latestCheckRecord: { fieldValue: answer.fieldValue, status: answer.status } }

@@ -63,7 +63,7 @@ function resultOf(
 const resultsIn = ({ items }: FormDimension, answers: StoredAnswer[], time: string) =>
   answers.map((answer) => resultOf(items, answer, time))
 
-/** Returns a short text with the findings, or an empty text. */
+/** Returns a short text that names the defects of a dimension, or an empty text if there are none. */
 function summaryOf({ items }: FormDimension, answers: StoredAnswer[]): string {
   const found = answers.filter(({ status = 2 }) => status !== 2)
   return found
@@ -98,7 +98,7 @@ const visited = (item: SupervisedItem, visit: SupervisionVisit) =>
   })
 
 export default service({
-  /** Returns the results of all dimensions, without those that the form has hidden. */
+  /** Returns the results of all dimensions, except for dimensions that the form has hidden. */
   'POST /eval/supervision/dimension/result/list': ({ body }): SupervisionDimensionResult[] => {
     const item = itemByCode(body.itemCode)
     return dimensionsOf(item).flatMap((dimension, place) => {

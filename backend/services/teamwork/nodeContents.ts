@@ -27,7 +27,10 @@ function nodeDetail({ user }: Pick<Call, 'user'>, nodeCode: unknown): NodeConten
   }
 }
 
-/** Returns a content that the user may change: at a node the people of its project may, without a node only the author. */
+/**
+ * Returns a content. Fails if the user may not change the content. At a node, all people of the project may change it; without a
+ * node, only the author may.
+ */
 function changeableContent({ user, body }: Call<{ code?: string }>): StoredContent {
   const content = seenContent(user, body.code)
   if (content.nodeCode) changeableNode(user, content.nodeCode)
