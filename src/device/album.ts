@@ -12,7 +12,7 @@ export interface AlbumChoice {
 
 const accepted = { image: 'image/*', video: 'video/*', mix: 'image/*,video/*' }
 
-/** Lets the user choose photos or videos from the album. May return more than `count` files, as some phones ignore it. */
+/** Lets the user choose photos or videos from the album. May return more than `count` files: some phones ignore this limit. */
 export async function chooseFromAlbumFiles({ count = 9, sizeType, mediaType = 'image' }: AlbumChoice = {}): Promise<PickedFile[]> {
   const files =
     inShell && mediaType === 'image'

@@ -1,4 +1,4 @@
-// Data that the app and the phone exchange. The phone is either the plugins of its shell, or a browser that simulates a phone.
+// Data that the app exchanges with the phone: in a package with the phone's plugins, elsewhere with a browser that simulates a phone.
 
 /** Failure of signing in or sharing. `errCode` is -1002 if WeChat isn't installed, and 1001 if the user cancels at Apple. */
 export interface PlatformFailure {

@@ -87,7 +87,7 @@ async function transaction<Result>(work: (step: Transaction) => Result | Promise
 }
 
 const database = {
-  /** Opens the database, as every other operation does. Rejects if there is no database. */
+  /** Opens the database, as each operation on a table does. Rejects if there is no database. */
   openSqlite: () => transaction(() => undefined),
 
   /** Closes the database after the running work. The next operation opens the database again. */

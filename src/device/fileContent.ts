@@ -16,7 +16,7 @@ export const toPickedFile = (file: Blob, name: string): PickedFile => ({
   type: file.type,
 })
 
-/** Converts bare Base64 to a Blob; `toBase64` does the reverse. A data URL has `data:TYPE;base64,` before the Base64. */
+/** Converts bare Base64, without the `data:TYPE;base64,` of a data URL, to a Blob. `toBase64` does the reverse. */
 export function fromBase64(text: string, type = ''): Blob {
   const bytes = atob(text)
   const content = new Uint8Array(bytes.length)

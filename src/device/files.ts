@@ -84,7 +84,7 @@ export interface FileChoice {
 export const chooseFiles = ({ count = 1, endings = [] }: FileChoice = {}): Promise<PickedFile[]> =>
   pickWithInput({ count, accept: endings.map((ending) => `.${ending}`).join(',') })
 
-/** Types that a browser may show in a window. Drawings, HTML and other XML are excluded: their scripts would run as the app's own. */
+/** Types that a browser may show in a window. HTML, SVG and other XML are excluded: their scripts would run as the app's own. */
 const shownByBrowser = /^(image\/[^+;]+|application\/pdf|text\/plain)(;|$)/
 
 /** Returns true if a document can probably be shown. Some phone browsers only download PDFs, and would leave an empty window open. */
@@ -98,7 +98,7 @@ export async function canShowDocument(path: string): Promise<boolean> {
 export async function openDocument(path: string, name = 'document'): Promise<void> {
   if (inShell) return (await import('./shell/files')).openInShell(path, name)
   if (!(await canShowDocument(path))) return offerDownload(path, name)
-  // With "noopener" the app couldn't notice that the browser has refused. The documents shown here run no scripts.
+  // With "noopener" the app couldn't notice that the browser has refused the window. The documents shown here run no scripts.
   const open = () => isTapFresh() && window.open(path, '_blank')
   if (!open() && (await tapOnceMore('打开文件'))) open()
 }

@@ -6,7 +6,10 @@ export interface HardwareKeyEvent {
   keyCode: number
 }
 
-/** Calls `handler` for each hardware key; for the back key only if the page runtime leaves it. Returns a function that stops this. */
+/**
+ * Calls `handler` for each press of a hardware key. Presses of the back key count only if the page runtime doesn't handle them.
+ * Returns a function that removes the handler.
+ */
 export function onHardwareKey(handler: (event: HardwareKeyEvent) => void): () => void {
   const stopBackKey = onBackKeyLeft(() => handler({ keyCode: BACK_KEY }))
   if (!inShell) {

@@ -10,7 +10,10 @@ export type PermissionState = 'granted' | 'denied' | 'undetermined'
 /** Results of the permission requests of this run; on a phone, also of earlier runs. */
 const answers: Record<string, PermissionState> = (inShell && lastingStorage.get<Record<string, PermissionState>>('permissions')) || {}
 
-/** Requests Android permissions by their full names, joined by ",": 1 all granted, 0 refused, -1 refused for ever. Never rejects. */
+/**
+ * Requests Android permissions by their full names, joined by ",". Returns 1 if all are granted, 0 if any is refused, and -1 if any is
+ * refused for ever. Never rejects: a failed request counts as refused.
+ */
 export async function requestPermission(names: string): Promise<PermissionAnswer> {
   const answer = await askForAll(names).catch((): PermissionAnswer => 0)
   names.split(',').forEach((name) => (answers[name] = answer === 1 ? 'granted' : 'denied'))
@@ -32,5 +35,5 @@ export function openAppSettings(): void {
   askPlugin(({ NativeSettings }) => NativeSettings.open(page)).catch(console.warn)
 }
 
-/** Returns Android's API level, and the level for which the app was built; null if they can't be read. */
+/** Returns Android's API level, and the level for which the app was built. A level that can't be read is null. */
 export const androidLevels = (): { sdk: number | null; targetSdk: number | null } => deviceFacts()

@@ -7,7 +7,7 @@ const wechatMissing: PlatformFailure = { errCode: -1002, errMsg: 'login:fail not
 
 export const wechatInstalled = (): boolean => (inShell ? deviceFacts().wechatInstalled : phone.wechat?.installed !== false)
 
-/** Returns the providers with which a user can sign in on this phone. */
+/** Returns the providers for signing in on this kind of phone. WeChat is listed even if it isn't installed. */
 export async function signInProviders(): Promise<('weixin' | 'apple')[]> {
   const hasApple = deviceFacts().platform === 'ios' && (inShell ? shellHasPlugin('AppleSignIn') : phone.apple?.installed !== false)
   return hasApple ? ['weixin', 'apple'] : ['weixin']

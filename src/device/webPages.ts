@@ -1,9 +1,9 @@
 import { inShell, shellIsIos, shellIsOpenToFrames, shellPlugins } from './shell/bridge'
 
 /**
- * Parses a web address. Returns undefined for all other addresses, because they come from servers, scanned codes and other users. In
- * a package, addresses of the app's own host are refused, too: this host also delivers the phone's documents, and a document that
- * opened as a page of the app could read the login.
+ * Parses a web address. Returns undefined for any other text, such as `javascript:…`: the texts come from servers, scanned codes
+ * and other users. In a package, addresses of the app's own host are refused, too: this host also delivers the phone's documents, and
+ * a document that opened as a page of the app could read the login.
  */
 export function readWebAddress(text: string): URL | undefined {
   try {

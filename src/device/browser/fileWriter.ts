@@ -1,4 +1,4 @@
-/** File for the worker to write. The worker responds with the reason of a failure, or with undefined. */
+/** File for the worker to write. The worker responds with the reason of a failure, or with undefined if the file is written. */
 export interface Writing {
   folder: string
   name: string

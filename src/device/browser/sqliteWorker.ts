@@ -33,8 +33,8 @@ async function open(): Promise<Database> {
   return database
 }
 
-// Keeps the library from deleting the folder of its files, which it does if it can't open them at once. All records that wait for
-// their upload would be lost.
+// Keeps the library from deleting the folder of the database. The library does so if it can't open the files at once, and all records
+// that wait for their upload would be lost.
 const { removeEntry } = FileSystemDirectoryHandle.prototype
 FileSystemDirectoryHandle.prototype.removeEntry = function (name, options) {
   return options?.recursive ? Promise.reject(new Error(`${name} stays`)) : removeEntry.call(this, name)

@@ -34,8 +34,8 @@ export function useDeviceValidation(retryLogin: (flow: RepeatableFlow) => void) 
   })
 
   /**
-   * Opens the validation page if the server has refused the device, and returns whether it has. If the user typed no phone number, the
-   * failure contains the number.
+   * Opens the validation page and returns true if the login failed because of the unknown device. If the user typed no phone number,
+   * the failure contains the number.
    */
   function handleDeviceValidLogin(failure: RequestFailure, loginType: LoginFlow, phone = String(failure.data ?? '')): boolean {
     if (failure.code !== '1000') return false

@@ -20,7 +20,7 @@ interface Switch {
 
 /**
  * State of the login's account.
- * - `settled`: the account that the app shows.
+ * - `settled`: the app shows the login's account.
  * - `asked`: a switch has been requested. `isSecond`: the outcome of an earlier switch is unknown.
  * - `unknown`: the response got lost, and the server may have switched. The app asks for the account until it is known, on whichever
  * page the user is.

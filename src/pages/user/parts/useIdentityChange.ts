@@ -8,7 +8,7 @@ import { switchedToast, switchFailed, switchIdentity, wasSwitched } from './iden
 
 interface IdentityChange {
   call: () => Promise<unknown>
-  /** Tells whether this is the chosen account or organisation. */
+  /** Returns true if `user` has the chosen account or organisation. */
   isChosen: (user: UserInfo) => boolean
 }
 

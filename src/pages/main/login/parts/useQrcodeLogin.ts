@@ -90,7 +90,7 @@ export function useQrcodeLogin(qrcodeDisplay: Ref<boolean>) {
     }
   }
 
-  /** Tells the phone that scanned the code that the login is cancelled. Nothing waits for the response. */
+  /** Cancels the login, here and on the server. Nothing waits for the response. */
   function cancelConfirm(): void {
     if (qrcodeKey.value) cancelQrLogin(qrcodeKey.value).catch(() => undefined)
     qrcodeDisplay.value = false

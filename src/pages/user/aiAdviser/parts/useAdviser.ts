@@ -15,9 +15,9 @@ export interface ChatMessage {
   index: number
   /** `send`: a question. `receive`: an answer or a notice. */
   type: 'send' | 'receive'
-  /** Id of the answer on the server. The question has the same id. */
+  /** Id of the answer on the server. A question has the id of its first answer. */
   messageId: string
-  /** Notices have no `vote_status`. */
+  /** Only answers have a `vote_status`. */
   content: { message: string; vote_status?: VoteStatus }
 }
 
@@ -29,9 +29,9 @@ export function useAdviser() {
 
   const prologue = ref(readPrologue())
   const messages = ref<ChatMessage[]>([])
-  /** A question has been sent, and no part of the answer has arrived. */
+  /** `true` from the tap until the first part of the answer arrives, or the question fails. */
   const loading = ref(false)
-  /** The answer is being typed on the screen. */
+  /** `true` while the answer is being typed on the screen. */
   const answering = ref(false)
 
   let appId = ''

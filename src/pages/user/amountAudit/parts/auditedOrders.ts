@@ -56,7 +56,7 @@ async function totalOf(payOrderNos: string[]) {
 
 /**
  * Loads the orders with their total, without which nothing can be decided. Orders that are already decided are left out, unless all
- * are.
+ * orders are decided.
  */
 export async function fetchAuditedOrders(payOrderNos: string[], isBatch: boolean): Promise<{ data?: AuditedOrders }> {
   const orders = await fetchOrders(payOrderNos)

@@ -9,7 +9,7 @@ export function projectTag(kind: keyof typeof otherwise, status: number): TagKin
   return otherwise[kind]
 }
 
-/** Returns the tag colour for the total of the payments, above their list. The project's card uses `projectTag` instead. */
+/** Returns the colour of the payment state above the list of payments. The project's card has other colours: see `projectTag`. */
 export const paymentsTag = (paymentStatus: number): TagKind => (paymentStatus === 2 ? 'good' : paymentStatus === 1 ? 'warn' : 'plain')
 
 /** Returns the tag colour for the progress of an order. */

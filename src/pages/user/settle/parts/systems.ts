@@ -13,7 +13,7 @@ export interface PlatformSystem {
   form: {
     nameLabel: string
     nameHint: string
-    /** Noun for the applicant, such as "公司": each phone number can register only one. */
+    /** Noun for the applicant, such as "公司", in the hint that a phone number can register only one applicant. */
     applicant: string
     proofLabel: string
     proofHint: string

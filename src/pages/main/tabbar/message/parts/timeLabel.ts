@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 
 const justNowMs = 5 * 60_000
 
-/** Returns the time of a message in words, such as "刚刚". */
+/** Returns a short time for a message: "刚刚", "14:05", "昨天", "前天" or "26/3/8". */
 export function calTimeFormat(executeTime: string | undefined, now: Date = new Date()): string {
   if (!executeTime) return ''
   const issued = dayjs(executeTime)

@@ -17,7 +17,7 @@ export function useUserPoints() {
 
   const { ensureLoaded } = useFreshData(fetchPoints, (amount) => (allAmount.value = amountOf(amount)))
 
-  // Each response decides whether the next request is needed: points being exchanged, points exchanged so far, a hint.
+  // Loads the points being exchanged; if there are none, the points exchanged so far; if there are none either, a hint.
   useFreshData(fetchPointsBeingExchanged, (amount) => {
     payingAmount.value = amountOf(amount)
     if (!payingAmount.value) void loadExchanged()
