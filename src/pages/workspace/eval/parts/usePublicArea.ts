@@ -68,12 +68,12 @@ export function usePublicArea() {
   // --- The result that is already stored
 
   const busy = useBusy()
-  /** Marks of the stored results that this form has merged or sent itself. */
+  /** Results that this form has already merged or has sent itself, each as a text made by `markOf`. */
   const known = new Set<string>()
   const markOf = (content?: string | null, photos?: { url: string }[] | null) =>
     JSON.stringify([pointCode.value, itemCode.value, content ?? '', (photos ?? []).map(({ url }) => url)])
 
-  /** Place and item of the merged result, and the marks that belong to it. */
+  /** Place and item of the merged result, and the entries of `known` to remove when the user changes the place or the item. */
   let joined = { at: '', marks: [] as string[] }
 
   /** Places and items for which the server refuses to return the stored result. The next tap saves without a merge. */
@@ -126,8 +126,8 @@ export function usePublicArea() {
   }
 
   /**
-   * Creates the place on the server. If a result is stored there already, it is merged and shown first, and this returns false. The
-   * next tap then saves both together.
+   * Creates the place on the server, unless this page has done so already. Returns false if a stored result has changed the form: the
+   * user sees the merged result first, and the next tap saves it.
    */
   async function preparePlace(): Promise<boolean> {
     const overlay = busy()

@@ -7,7 +7,7 @@ export interface SignKind {
   time?: string
 }
 
-/** Returns both kinds of sign with their times. If there are several of one kind, the last counts. */
+/** Returns both kinds of sign, for the start and the end of work, with their times. If a kind has several signs, the last counts. */
 export const signKinds = (signs: EvalAttendanceRecord[] | null = []): SignKind[] =>
   [
     { type: 1, name: '上班' },

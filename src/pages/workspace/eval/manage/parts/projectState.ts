@@ -5,7 +5,7 @@ export interface ProjectState {
   color: string
 }
 
-/** Returns the shown state of a project. A project that isn't published, or is paused, shows this instead of its progress. */
+/** Returns the state to show for a project: "待发布" if unpublished, "已暂停" if paused, otherwise the progress. */
 export function projectState({ status, process }: Pick<EvalProjectRow, 'status' | 'process'>): ProjectState {
   if (status === 1) return { text: '待发布', color: '#FF7C10' }
   if (status === 3) return { text: '已暂停', color: '#FF0404' }

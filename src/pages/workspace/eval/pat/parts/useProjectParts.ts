@@ -38,7 +38,7 @@ export function useProjectParts(assignCode: string, communityId: string) {
     topItems.value = stored('checkItem').filter(Boolean)
   }
 
-  /** Loads the data from the server. `groups` receives the items that have others below them as soon as they arrive. */
+  /** Loads the data from the server. `groups` receives the tree of check items without its leaves, as soon as the tree arrives. */
   async function loadOnline(groups: (items: EvalCheckItemNode[]) => void): Promise<void> {
     const isLatest = begin()
     const canWork = topItems.value.length > 0
@@ -52,7 +52,7 @@ export function useProjectParts(assignCode: string, communityId: string) {
           const answer = await beginQuietly(call)
             .catch((failure) => {
               const outcome = outcomeOf(failure)
-              // Requests the part once more after a lost response: a single one of seven is no reason to close the page.
+              // Requests the part once more after a lost response, since the page may close if a single part is missing.
               if (outcome === 'unknown' && isLatest()) return call()
               if (outcome === 'refused') sayFailure(failure, '')
             })

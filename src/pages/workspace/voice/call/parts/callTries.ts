@@ -1,11 +1,11 @@
-/** Time in ms after a lost response. Later taps start another call, because no phone rings longer. */
+/** Time in ms for which a call without a response may still be running: no phone rings longer. Later taps start another call. */
 const lasts = 60_000
 
 /**
  * Assigns the `recordKey` of calls, by number. A tap soon after a lost response gets the same key, because the call may already be
  * running.
  */
-export function createCallTries(/** Called when a call without a response is over. */ ended: () => void) {
+export function createCallTries(/** Runs before a new call, if the last call to this number got no response. */ ended: () => void) {
   const tries = new Map<string, { recordKey: string; lostAt?: number }>()
   let last = 0
 

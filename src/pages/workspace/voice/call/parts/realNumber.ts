@@ -7,7 +7,8 @@ function decode(text: string): string {
 }
 
 /**
- * Returns the real number behind a masked one, or undefined if it can't be decoded. It is sent to the server only, and never shown.
+ * Returns the real number behind a masked one, or undefined if the data can't be decoded. The real number is only sent to the server,
+ * never shown.
  */
 export function realNumber({ ecData }: Pick<CallNumber, 'ecData'>): string | undefined {
   try {

@@ -1,7 +1,7 @@
 import { getChosenCaller } from '@/features/calls/chosenCaller'
 import { ask, navigateTo, onShow } from '@/runtime'
 
-/** Asks the user to choose a caller's number, each time the page shows without one. */
+/** Asks the user to choose the number from which owners are called, each time the page shows without a chosen number. */
 export function useCallerQuestion(): void {
   let isOpen = false
 

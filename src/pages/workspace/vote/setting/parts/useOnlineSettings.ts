@@ -76,7 +76,7 @@ export function useOnlineSettings(subjectCode: string) {
 
   const stopEvidence = () => save({ ...saving, ask: { title: '操作确认', content: '确定要关闭存证吗？' }, done: '保存成功' })
 
-  /** Creates the evidence for older votes. If this fails, the settings are saved nevertheless. */
+  /** Creates the evidence for older votes, after the settings have been saved. If this fails, the saved settings stay. */
   async function keepOlderVotes() {
     starts = createAttempts()
     const say = personalToast()

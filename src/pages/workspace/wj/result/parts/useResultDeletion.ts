@@ -3,7 +3,7 @@ import { type Change, useChange } from '@/mixins/saving/useChange'
 import { resultsUnder } from '../../parts/resultsUnder'
 
 interface Deletion extends Pick<Change<number, unknown>, 'reload' | 'reloadIn' | 'leave' | 'leaveIn'> {
-  /** Participant whose results the page shows. null: a page with the results of all participants. */
+  /** Participant whose results the page shows. null: the questionnaire has no list of participants. */
   partakerId?: string | null
 }
 

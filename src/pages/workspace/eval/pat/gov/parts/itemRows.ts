@@ -4,7 +4,7 @@ import type { EvalAssignInfo } from '@/common/api/evalProjects'
 /** A level of check items, or the list of an item's results. */
 export interface ItemLevel {
   title: string
-  /** Code of the parent item. Empty at the top level. */
+  /** Code of the item whose children or results are listed. Empty at the top level. */
   code: string
   hasResults?: boolean
 }
@@ -16,7 +16,7 @@ export interface ItemRow {
   isResult: boolean
 }
 
-/** Returns the code of the item whose children are listed. While a child's results are open, returns the child's parent. */
+/** Returns the code of the item whose children are requested. An item's results arrive with the item, in the list of its parent. */
 export const parentCodeOf = (levels: ItemLevel[]): string => levels.filter(({ hasResults }) => !hasResults).pop()!.code
 
 /** Returns the item whose results a level shows. undefined: the level shows items, or the item no longer exists. */

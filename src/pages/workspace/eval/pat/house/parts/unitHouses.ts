@@ -4,8 +4,8 @@ import { alike } from '@/mixins/saving/copy'
 import { readHere } from './readHere'
 
 /**
- * "default": houses from the server. "offline": houses stored on this phone. "upload": houses from the server, with all results that
- * wait for an upload.
+ * "default": houses from the server. "offline": houses stored on this phone. "upload": houses from the server, and all other houses
+ * with results that wait for an upload.
  */
 export type HousesMode = 'default' | 'offline' | 'upload'
 

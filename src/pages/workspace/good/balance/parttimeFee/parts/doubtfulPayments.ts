@@ -13,7 +13,7 @@ interface DoubtfulPayment {
 
 /**
  * Storage key for the pending payments of this user. The payments stay stored when the form closes, the user logs out or the app ends.
- * Before the next payment to the same people, the app tells this user of them. Colleagues aren't told.
+ * Before the next payment to one of the same people, the app tells this user of the pending payments. Colleagues aren't told.
  */
 const keyOfUser = () => `doubtfulPayments:${getUserInfo()?.opId}`
 const read = (key = keyOfUser()) => lastingStorage.get<DoubtfulPayment[]>(key) || []
@@ -41,7 +41,7 @@ export function noteDoubt({ fee, before }: DoubtfulPayment): () => void {
 
 const isOfSameService = (one: FeePayment, other: FeePayment) => one.activityCode === other.activityCode && one.channel === other.channel
 
-/** Returns the pending payments to the same people for the same service, the latest first. */
+/** Returns the pending payments for the same service that include at least one of the same people, the latest first. */
 export const doubtsAbout = (fee: FeePayment) =>
   read().filter(({ fee: other }) => isOfSameService(other, fee) && other.userCodes.some((userCode) => isAmong(fee.userCodes, userCode)))
 

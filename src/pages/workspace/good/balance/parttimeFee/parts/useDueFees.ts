@@ -21,7 +21,7 @@ interface Due {
 
 const proposed = (value?: number | string | null) => (amountOf(value) ? String(value) : '')
 
-/** Loads the points that are due now, after all payments of colleagues. `propose` puts the proposal into the form. */
+/** Loads the points that are still due after all payments so far, also by colleagues. `propose` puts the proposal into the form. */
 export function useDueFees(
   { activityCode, channel, userCode, known, isAsProposed }: Due,
   propose: (fee: { time: string; amount: string }) => void,

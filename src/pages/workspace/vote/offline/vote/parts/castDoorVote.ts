@@ -13,7 +13,7 @@ const handIn = handInAtTheDoor<OfflineVote, VoteCodeRecord>({
 
 /**
  * Sends a vote exactly once, even if a response gets lost, and returns its vote code. `house` is the record from the time the ballot
- * was opened. If the house has voted since, for instance by an earlier attempt, the voter is asked which vote counts.
+ * was opened. If the house has voted since, for instance by an earlier attempt, the user is asked which vote counts.
  */
 export function castDoorVote(vote: OfflineVote, house: Partial<VoterHouse>): Promise<string> {
   const { electorCode: code = '', custCode, joinCode = '' } = house
