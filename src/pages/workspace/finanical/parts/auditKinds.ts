@@ -74,7 +74,7 @@ export interface AuditKind {
   app: 'budgetAudit' | 'outcomeAudit'
   /** Folder for the attachments. */
   folder: 'financialBudget' | 'financialSpending'
-  /** The auditor names the vote that has approved the change. */
+  /** Asks the auditor how the change was voted on: by the owners' committee, or in an owners' meeting. */
   hasMethod: boolean
   /** Tells whether the remark is marked as required. A rejection always needs a remark. */
   marksRemark: (decision: AuditDecision) => boolean

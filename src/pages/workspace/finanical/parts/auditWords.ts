@@ -30,7 +30,7 @@ const changeTypes: StatusTable = {
 /** Type of a line that was removed from the budget. */
 export const removedType = 3
 
-/** Returns the type of a change. The server may send its text instead. */
+/** Returns the number of a change's type. The server sends this number, or the type as a text such as "新增". */
 export const changeTypeOf = (changeType: number | string): number =>
   Number(Object.keys(changeTypes).find((type) => changeTypes[Number(type)]!.text === changeType) ?? changeType)
 

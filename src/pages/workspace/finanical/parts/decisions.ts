@@ -19,7 +19,10 @@ export const canBeDecided = (application: string, asked: number): boolean => !((
 /** Tells whether the application may have been decided since the moment `asked`, perhaps by an attempt without a response. */
 export const mayBeOld = (application: string, asked: number): boolean => (tries.get(String(application))?.ended ?? 0) > asked
 
-/** Sends a decision. Until the request fails, or the application is loaded again, no other decision is possible. */
+/**
+ * Sends a decision. No other decision about the application can begin until the request has failed, or until the application has
+ * loaded again after the response.
+ */
 export function decideOnce<Answer>(application: string, send: () => Promise<Answer>): Promise<Answer> {
   tries.set(String(application), { made: Infinity, ended: 0 })
   return send().catch((failure: unknown) => {

@@ -21,7 +21,7 @@ const failures = { images: '图片上传失败', files: '文件上传失败，�
  */
 export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: Process) {
   const cover = useBusy()
-  /** Node for photos that the camera returns after the app was closed. */
+  /** Node for which the user last chose files. Photos that the camera page has left in the store go to this node. */
   let currentItem: StageNode | undefined
 
   async function upload(node: StageNode, files: (PickedImage | PickedFile)[], kind: keyof typeof failures): Promise<NodeFileInfo[]> {

@@ -2,7 +2,7 @@ import type { ReimburseProject } from '@/common/api/reimbursement'
 
 const states: Partial<Record<number, string>> = { 1: '未开始', 2: '进行中', 3: '已结束' }
 
-/** Returns the state of an activity. The services send it as a text or as a code, in several fields. */
+/** Returns the state of an activity. The services send the state as a text or as a code, in one of several fields. */
 export function getStatusText(project: ReimburseProject): string {
   const { statusText, statusMsg, statusName, projectStatusText, projectStatusName, statusLabel } = project
   const word = [statusText, statusMsg, statusName, projectStatusText, projectStatusName, statusLabel].find(Boolean)

@@ -11,7 +11,7 @@ interface SearchType {
   short: string
   name: string
   hint: string
-  /** Marks the search by nickname, which the server handles separately. */
+  /** Marks the search by nickname, for which the request has a field of its own. */
   byNick?: boolean
 }
 
@@ -26,7 +26,7 @@ export const searchTypes: SearchType[] = [
 export const textSearched = ({ byNick }: SearchType, text: string) =>
   byNick ? { telNick: text, search: '' } : { telNick: '', search: text }
 
-/** Returns a line with all details of a display number. */
+/** Returns a line with the known details of a display number, such as its city and the calls of the day. */
 export const aboutNumber = (number: SipDisplayNumber): string =>
   [
     number.exclusiveOrg && `【${number.exclusiveOrg}专属】`,
@@ -41,7 +41,7 @@ export const aboutNumber = (number: SipDisplayNumber): string =>
     .filter(Boolean)
     .join('　')
 
-/** Loads the present state of an account. Returns undefined if the account was deleted. */
+/** Loads the present state of an account. Returns undefined if the account doesn't exist. */
 export async function presentAccount(account: string): Promise<SipAccount | undefined> {
   const { accounts, isWhole } = await findSipAccounts(account)
   const found = accounts.find((other) => alike(other.account, account))
@@ -49,7 +49,7 @@ export async function presentAccount(account: string): Promise<SipAccount | unde
   return found
 }
 
-/** Returns the telephonist to whom the account belongs now. */
+/** Returns nickname and phone number of the telephonist to whom the account belongs now, or an empty text. */
 export async function presentTelephonist(account: string): Promise<string | undefined> {
   const found = await presentAccount(account)
   if (!found) throw cannotTell

@@ -11,6 +11,6 @@ export const spendingStatus = (table: StatusTable, application: SpendingApply): 
     ? statusLook(table, application.spendingReturnStatus, application.spendingReturnStatusName)
     : statusLook(table, application.spendingApplyStatus, application.spendingApplyStatusName)
 
-/** Returns the amount without a bank transaction. Money of a pending return counts, too, since the return may still be refused. */
+/** Returns the amount without a bank transaction. Money that is to be returned counts, too, until the return is approved. */
 export const unregistered = ({ noRegTotalAmount, returnTotalAmount }: Pick<SpendingApply, 'noRegTotalAmount' | 'returnTotalAmount'>) =>
   sumOfAmounts([noRegTotalAmount, returnTotalAmount])

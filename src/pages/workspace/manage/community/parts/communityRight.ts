@@ -12,7 +12,7 @@ export const readSettings = (right: Partial<CommunityRight>): RightSettings => (
   inputPhoneNumSwitch: Boolean(right.inputPhoneNumSwitch),
 })
 
-/** Returns the data to save. Without the verification, the contacts and the shown state are cleared. */
+/** Returns the data to save. If the verification is off, the contacts are removed, and `showRight` is off, too. */
 export const settingsToSave = (settings: RightSettings): RightSettings =>
   settings.openRight === 1 ? settings : { ...settings, openRight: 0, showRight: false, contact: [] }
 

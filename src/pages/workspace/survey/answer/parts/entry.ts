@@ -8,7 +8,7 @@ const atTheDoor = 2
 const fromPlatform = 5
 
 /**
- * Returns the form for a new answer. An existing record that is completed keeps its channel, and its code unless the government's
+ * Returns the form for a new answer. An existing record without answers keeps its channel, and its code unless the government's
  * platform assigns the code.
  */
 export function entryFor({ joinType, modifyMode, modifyVoteType, modifyJoinCode = '' }: PageQuery): TicketForm {

@@ -83,7 +83,7 @@ export const keepsAnything = (processes: { showFlag: boolean; nodeList: { showFl
 
 const sentNode = ({ code, title, desc, showFlag }: KeptNode): ChosenNode => ({ code, title, description: desc ?? '', showFlag })
 
-/** Returns the processes to send for an existing project. */
+/** Returns the processes to send if only the choice is saved, without the project's form. */
 export const changedProcesses = (processes: KeptProcess[]): ChosenProcess[] =>
   processes
     .filter(({ nodeList }) => nodeList.length)

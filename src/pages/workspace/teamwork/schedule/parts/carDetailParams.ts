@@ -15,7 +15,7 @@ export interface CarDetailParams {
 
 export const carDetailParams = handOver<CarDetailParams>('car_detail_params')
 
-/** Lets the user choose days within the last twelve months, including the present month. */
+/** Lets the user choose days from eleven months ago to the end of the present month. */
 export function chooseDaysOfUse(days: Days, words?: [first: string, last: string]): Promise<Days | undefined> {
   const [from, until] = [dayjs().subtract(11, 'month'), dayjs().endOf('month')].map((day) => day.format('YYYY-MM-DD'))
   return chooseDays(days, from, { until, words })
