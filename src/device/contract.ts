@@ -55,7 +55,7 @@ export interface SentCall {
   headers?: Record<string, string>
   body?: string | FormData
   timeout?: number
-  /** Ends the request; missing on old web views. */
+  /** Ends the request. Missing on old web views, and without effect in a phone package. */
   signal?: AbortSignal
 }
 

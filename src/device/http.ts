@@ -12,7 +12,7 @@ export interface HttpRequest {
   headers?: Record<string, string>
   /** In ms; 60000 when absent or 0. */
   timeout?: number
-  /** Ends the request when its response isn't needed any more. */
+  /** Ends an `httpRequest` when its response isn't needed any more. Has no effect in a phone package. */
   signal?: AbortSignal
 }
 

@@ -106,7 +106,7 @@ export interface VisitAppointment {
   appointDate: string
   appointTime: string
   content: string
-  /** Person in charge. */
+  /** Names of the people in charge, joined by "、". */
   targetName: string
   createUserName: string
   createDate: string

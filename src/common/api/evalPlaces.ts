@@ -90,7 +90,7 @@ export const listEvalDocumentPoints = (query: CommunityOfProject) =>
 /** Returns all results at once, without pages. */
 export const listPublicAreaResults = (query: CommunityOfProject) =>
   requestClient.get<PageOfRows<EvalItemAtPoint>>(evalPublicAreaListPath, { ...query, pageNo: -1, pageSize: -1 })
-/** Returns the code of the new place. */
+/** Returns the code of a public place beside a unit. The server adds the place unless it exists already. */
 export const createPublicAreaPoint = (body: CommunityOfProject & { unitId: string; suffix: string }) =>
   requestClient.post<string>(evalPublicAreaPointCreatePath, body)
 /** Returns the groups, buildings and units of a community, without the houses. */
@@ -175,7 +175,7 @@ export interface EvalLiftBody {
 export const listUnitLifts = (pointCode: string, config?: RequestConfig) =>
   requestClient.post<EvalLiftPoint[] | null>(evalUnitLiftListPath, { pointCode }, config)
 export const createLift = (body: EvalLiftBody) => requestClient.post(evalLiftCreatePath, body)
-/** Adds a lift to an area, which is a community of its own. */
+/** Adds a lift to an area. `communityName` is the name of the area. */
 export const createAreaLift = (body: EvalLiftBody & { communityId: string; communityName: string }) =>
   requestClient.post(evalLiftFastCreatePath, body)
 export const updateLift = (body: EvalLiftBody & { pointCode: string }) => requestClient.post(evalLiftUpdatePath, body)

@@ -205,7 +205,7 @@ export const saveEvalResult = async (body: EvalLayerResult, config?: RequestConf
 /** Returns a new `handleCode` for the item, or nothing. */
 export const deleteEvalResult = (body: { assignCode: string; code: string }, config?: RequestConfig) =>
   requestClient.post<string | null>(evalResultDeletePath, body, config)
-/** Deletes the result at a place, if its code isn't known. */
+/** Deletes the result of a check item at a place, for callers that don't know the result's code. */
 export const deleteEvalResultAt = (body: { assignCode: string; pointCode: string; assignDataCode: string }) =>
   requestClient.post<string | null>(evalResultDeletePath, body)
 

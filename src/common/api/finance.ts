@@ -117,7 +117,7 @@ export interface SpendingBudgetLine {
   regAmount?: Amount
   returnedAmount?: Amount
   noRegAmount?: Amount
-  /** Amount in a return that still waits for its audit. */
+  /** Amount that a return gives back. In a `SpendingApply`, only a return that still waits for its audit counts. */
   returnAmount?: Amount
 }
 
@@ -194,7 +194,7 @@ export interface PublicTransaction {
 }
 
 export interface SpendingAuditQuery extends AuditQuery {
-  /** 1 waiting applications, 2 decided applications. */
+  /** 1 waiting applications, 2 decided and withdrawn applications. */
   searchType: 1 | 2
 }
 

@@ -219,6 +219,6 @@ export const teamworkTkUserLastVisibilityGetPath = '/teamwork/tk/user/last/visib
 
 export const fetchLogVisibility = (query: { code: string }) =>
   requestClient.get<VisibilityReply | null>(teamworkTkContentVisibilityGetPath, query)
-/** Returns the user's last choice for a log or a schedule. The choice is only a preset, so a failure shows no toast. */
+/** Returns the visibility that the user last chose, for a log or a schedule. A failure shows no toast: this is only a preset. */
 export const fetchLastVisibility = () =>
   requestClient.get<VisibilityReply | null>(teamworkTkUserLastVisibilityGetPath, {}, silentRequestConfig)

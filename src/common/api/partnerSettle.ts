@@ -247,7 +247,7 @@ export interface PartnerOutAmountDetail {
   totalOutAmount?: Amount
   partnerTotalServiceResourceOutAmount?: Amount
   partnerTempOutAmount?: Amount
-  /** Total of all partners. */
+  /** Extra costs of all partners together. `partnerTempOutAmount` is this partner's part. */
   tempOutAmount?: Amount
   serviceResourceOutAmountDetails?: DirectCostEntry[] | null
   tempOutAmounts?: TempCostEntry[] | null

@@ -68,7 +68,7 @@ export interface SubjectOnlineConfig {
   signSwitch: boolean
   opinionCollectSwitch: boolean
   opinionCollectConfig?: Partial<OpinionCollectConfig> | null
-  /** Page that asks for opinions: 1 the entry page, 2 the ballot, 3 the page after the vote. */
+  /** Pages that ask for opinions: 1 the entry page, 2 the ballot, 3 the page after the vote. */
   opinionCollectShowPage?: number[] | null
   topicOnlineConfigs?: TopicOnlineConfig[] | null
   /** Questionnaires to be answered after the vote. */

@@ -62,7 +62,7 @@ export interface ProcessCommunity {
 
 export const listProcessProjects = (query: ProcessProjectQuery) =>
   requestClient.get<PageOfRows<ProcessProject>>(teamworkProjectListPath, { state: 1, type: 1, ...query })
-/** Returns the templates of a region and of the regions above it; `regionLst` begins with the province. */
+/** Returns the common templates, and the templates of a region and of the regions above it. `regionLst` begins with the province. */
 export const listProcessTemplates = (regionLst: RegionId[]) =>
   requestClient.post<PageOfRows<ProcessTemplate> | null>(teamworkTemplateProcessListPath, {
     pageNo: 1,

@@ -91,7 +91,7 @@ export interface DailyReportRow {
   publishDate?: string | null
 }
 
-/** Figures of a day. The list has the same figures under other names. */
+/** Figures of a day. The list has other names for the figures of the area, such as `buildAreaPercent`. */
 export interface DailyFigures {
   votePercent?: string | null
   voteIncrease?: number | null

@@ -35,7 +35,7 @@ export interface SmsSignature {
   communityName?: string
   /** The telecom carrier has checked it. */
   operatorCheck: boolean
-  /** Tells whether this is the default signature. */
+  /** Text that tells whether this is the default signature. */
   isDealultStr?: string
   remarks?: string
   checkDesc?: string
@@ -68,7 +68,7 @@ export interface SmsTemplate {
   checkStatus: number
 }
 
-/** Returns the templates of a community that passed their audit. */
+/** Returns the templates that have passed their audit, for one community. */
 export const listSmsTemplates = (communityId: number | string) =>
   requestClient.post<PageOfRows<SmsTemplate>>(smsTemplateListPath, {
     operType: 3,

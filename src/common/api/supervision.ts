@@ -86,8 +86,8 @@ export const supervisionFormSubmitPath = '/eval/supervision/form/submit'
 export const supervisionItemFormSubmitPath = '/eval/supervision/item/form/submit'
 
 /**
- * State of a record. The first field that has a value counts. Codes: 0 and 1 not checked, 2 in order, 3 to be put right, 4 to be
- * checked again.
+ * State of a record. The first field that has a value counts; the number 0 counts as missing. Codes: "0" and 1 not checked, 2 in
+ * order, 3 to be put right, 4 to be checked again.
  */
 export interface StatusMembers {
   status?: Code | null

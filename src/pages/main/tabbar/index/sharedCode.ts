@@ -1,8 +1,8 @@
 const marker = 'vexa//'
 
 /**
- * Returns the code in the text of an invitation: a sentence, the marker, the code. A text that begins with the marker is no
- * invitation.
+ * Returns the code in the text of an invitation, or undefined for any other text. An invitation consists of a sentence, the marker and
+ * the code. A text that begins with the marker is no invitation.
  */
 export function sharedCodeIn(text: string): string | undefined {
   const place = text.indexOf(marker)
