@@ -8,7 +8,7 @@ import { listenForPush } from './push/pushLink'
 import { installAppMenuInterceptor } from './apps/rights'
 import { watchOrganisation } from './organisationWatch'
 
-/** Starts the app's services. Runs once, when the first page opens. The splash screen covers all pages until it is closed here. */
+/** Starts the app's services, and closes the splash screen, which covers the pages. Runs once, at the start of the app. */
 export function onLaunch(): void {
   // Nothing may leave the phone before the user has agreed.
   if (!privacyAgreed()) return quitApp()

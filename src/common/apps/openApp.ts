@@ -4,7 +4,7 @@ import { appRegistry } from './appRegistry'
 
 /**
  * Opens an app from a list that the server has just sent: the app's `auth` in this list decides, not the stored rights.
- * Does nothing for an app that this version doesn't know yet.
+ * Opens no page for an app that this version doesn't know yet.
  */
 export function openGrantedApp({ code, auth }: Pick<UserApp, 'code' | 'auth'>): void {
   if (!auth) return void toast('无权限')

@@ -16,7 +16,7 @@ export interface FocusPoint {
 
 /** A camera that draws its live picture into an element of the page. `Mark` is the data of the watermark on its photos. */
 export interface CameraDevice<Mark> {
-  /** Starts the live picture, or starts it anew with other settings. Rejects if the phone gives no picture. */
+  /** Starts the live picture, or starts it anew with other settings. Rejects or calls `onFailure` if the phone gives no picture. */
   open(view: HTMLElement, settings: { lens: Lens; sizeLevel: number; flash: boolean }): Promise<void>
   /** Ends the live picture, turns the light off, and frees the camera for other apps. */
   close(): void
@@ -37,5 +37,5 @@ export interface CameraDevice<Mark> {
 
 /** Draws a mark onto a picture of any size. */
 export type PaintMark = (context: CanvasRenderingContext2D, width: number, height: number) => void
-/** Loads the logo of a mark, and returns the function that paints the mark. */
+/** Returns the function that paints a mark. Loads the logo first if the mark has a logo. */
 export type PrepareMark<Mark> = (mark: Mark) => Promise<PaintMark> | PaintMark

@@ -11,7 +11,7 @@ export interface CameraRules extends CaptureRules {
   /** When the page is hidden, its self-timer stops and the running shot is dropped. */
   dropsWhenHidden: boolean
   asksPermission: boolean
-  /** Moment at which photos are saved to the album, if the user's setting allows this. */
+  /** Moment at which photos are saved to the album, if the page saves them at all. */
   savesPhotos: 'eachShot' | 'onConfirm'
 }
 

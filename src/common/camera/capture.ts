@@ -15,7 +15,7 @@ export interface CaptureSteps {
   isActive(): boolean
   /** Returns the reason why no photo can be taken now; empty if there is none. */
   refusal(): string
-  /** Resolves when the camera is ready, or has failed to open. */
+  /** Waits until the camera has opened or failed, then updates the watermark. The shot goes on even if this step rejects. */
   prepare(): Promise<void>
   isOpen(): boolean
   shoot(): Promise<Photo | null>
@@ -117,7 +117,7 @@ export function createCapture(rules: CaptureRules, steps: CaptureSteps) {
   }
 }
 
-/** Compresses a photo. Returns the original photo if the compression fails. */
+/** Returns the compressed photo; the original photo if it is final already (`isFinal`) or can't be compressed. */
 export async function finishPhoto(photo: Photo, compressImage: (path: string) => Promise<string | undefined>): Promise<Photo> {
   if (photo.isFinal) return photo
   try {

@@ -4,7 +4,7 @@ import { colors, fonts } from '@/theme/theme'
 /** Chart for `chart-box`. */
 export interface Chart {
   option: EChartsCoreOption
-  /** Minimum height in pixels. */
+  /** Height in pixels. */
   height: number
   /** Entries of the legend above the chart. */
   legend?: { name: string; color: string }[]

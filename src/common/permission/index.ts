@@ -32,11 +32,14 @@ export const permissionService = {
   },
 }
 
-/** Tells the user why the camera or album failed. A missing permission isn't requested again: the app offers the phone's settings. */
+/**
+ * Shows the toast `otherwise` after a failure of the camera or album, but nothing if the user has cancelled. If a permission is
+ * missing, offers to open the phone's settings instead.
+ */
 export function tellCameraFailure({ errMsg, message = '' }: { errMsg?: string; message?: string }, otherwise: string): void {
   const reason = errMsg ?? message
   if (/denied|permission/i.test(reason)) return void offerSettings(permissionConfig.CAMERA_EXTERNAL_STORAGE!, '已被拒绝，请手动前往设置')
-  // The user has already been told of a missing plugin.
+  // For a missing plugin, `askPlugin` shows a toast of its own.
   if (!/cancel|not implemented/i.test(reason)) void toast(otherwise)
 }
 

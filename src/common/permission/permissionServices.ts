@@ -3,8 +3,9 @@ import { permissionService } from './index'
 type Guarded = (action?: () => unknown) => Promise<void>
 
 /**
- * Returns a function that runs an action once the permission is granted. After a refusal the function rejects with the reason. Callers
- * may ignore the reason: the user has been told.
+ * Returns a function that requests the permission if necessary, and then runs an action. If the user refuses, the function rejects
+ * with the reason. Callers may ignore the reason: the user has been told. If the user refused earlier, the action runs without a new
+ * request, and the phone itself refuses the feature.
  */
 function guardedBy(key: string): Guarded {
   return (action) => {

@@ -77,7 +77,7 @@ export function getCameraUsage({ cameraType, watermarkEnabled, unionCode = '', t
   }
 }
 
-/** Request that took too long. Its response may still arrive, but no further photo waits for it. */
+/** Request for the configurations whose response didn't arrive in time. No further photo waits for this response. */
 let lateConfigs: Promise<unknown> | undefined
 
 /**

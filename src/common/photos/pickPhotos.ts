@@ -39,7 +39,7 @@ export interface AlbumOptions {
   onSuccess?(photos: PickedImages, answer: ChosenImages): void
 }
 
-/** Maximum number of photos from a single visit to the album or the camera. */
+/** Maximum number of photos from a single visit to the album or the system camera. */
 export const photosAtOnce = 9
 
 /** Lets the user choose images, for callers that use callbacks. */

@@ -12,7 +12,7 @@ export interface PhotoJob {
   state: 'waiting' | 'running' | 'ended' | 'removed'
   /** New list entry of the photo, or the reason of the failure. */
   result?: UploadItem | PhotoFailure
-  /** Starts the job unless it is running. Resolves when the job has ended or the photo has been removed. */
+  /** Starts the job if it is still waiting. Resolves when the job has ended or the photo has been removed. */
   run(): Promise<void>
   remove(): void
 }

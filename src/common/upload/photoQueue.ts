@@ -32,7 +32,10 @@ interface Entry {
   job?: PhotoJob
   /** The picked file, until `ok` is reported. */
   picked?: PickedImage
-  /** The page's own list has contained this photo: if a later list of the page lacks the photo, the page has removed it. */
+  /**
+   * The page's own list has contained this photo. If a later list of the page lacks the photo and has no new photos, the page has
+   * removed the photo.
+   */
   seen?: boolean
 }
 

@@ -8,7 +8,10 @@ export interface Recording {
   url: string
 }
 
-/** Lets the user choose the recording of a call, and uploads it. Returns undefined without a recording; a toast tells of a failure. */
+/**
+ * Lets the user choose a recording, and uploads the recording. Returns undefined if the user chooses none or the upload fails. A toast
+ * tells of a failure.
+ */
 export async function chooseRecording({ failed = '录音上传失败，请重试' } = {}): Promise<Recording | undefined> {
   const [file] = await chooseDocuments({ endings: recordingEndings })
   if (!file) return undefined

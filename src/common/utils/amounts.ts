@@ -19,7 +19,7 @@ export function amountOf(amount: Amount): number | undefined {
   return units === undefined ? undefined : units / 10000
 }
 
-/** Adds amounts, and leaves out texts that aren't numbers. The sum is exact: only `amountText` rounds. */
+/** Adds amounts, and leaves out texts that aren't numbers. The sum is exact to four decimals: only `amountText` rounds. */
 export const sumOfAmounts = (amounts: Amount[]): number => amounts.reduce<number>((sum, amount) => sum + (unitsOf(amount) ?? 0), 0) / 10000
 
 interface AmountLook {

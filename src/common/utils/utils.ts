@@ -51,7 +51,10 @@ const tapped = new Map<string, number>()
 // Different pages use the same keys: a tap on one page must not block a button of the next page.
 onStackChange(() => tapped.clear())
 
-/** Runs the action unless the same key was tapped within the last 3 s. Doesn't wait until the action has finished. */
+/**
+ * Runs the action, and ignores further taps with the same key for 3 s, however long the action takes. The key is free again at once if
+ * the action throws or another page shows.
+ */
 export function $noMultipleClick<Values extends unknown[]>(key: string, action: (...values: Values) => unknown, ...values: Values): void {
   const now = Date.now()
   if (now - (tapped.get(key) ?? -guardMs) < guardMs) return console.info('请勿重复点击')
