@@ -4,8 +4,8 @@ import { failedLoad, type RecordState } from '@/mixins/loading/recordState'
 import { getStorage, setStorage } from '@/runtime'
 
 /**
- * Storage key of the community chosen last. Pages that need a community start with this community, until the user logs out or changes
- * the account or the organisation.
+ * Storage key of the community chosen last. A page that needs a community starts with this community, unless the page names another.
+ * The entry is removed when the user logs out or changes the account or the organisation.
  */
 const lastCommunityKey = 'GlobalCommunityInfo'
 
@@ -41,7 +41,10 @@ export function createCommunityChoice(options: Readonly<CommunityChoiceOptions>,
     announce({ ...chosen })
   }
 
-  /** Starts with the community chosen last, if there is one. This needs no response from the server. */
+  /**
+   * Starts the page without waiting for the list. A page that may work on all communities starts with all of them, any other page with
+   * the community chosen last. If the page names a community, or if no community was chosen before, `load` makes the choice.
+   */
   function start() {
     if (options.initCommunityId) return
     const last = options.communityRequired && getStorage<AuthorizedCommunity>(lastCommunityKey)

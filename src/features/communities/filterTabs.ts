@@ -11,7 +11,7 @@ export interface FilterTab<Entry extends object = object> {
   valueName: string
   /** Several entries may be ticked. */
   multiple?: boolean
-  /** A tap on a ticked entry doesn't remove the tick. */
+  /** A tap on a ticked entry doesn't remove the tick. Without `multiple`, this is always so. */
   mustCheck?: boolean
   showSearch?: boolean
 }

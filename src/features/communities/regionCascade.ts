@@ -41,8 +41,9 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
   let depth = levels.length
 
   /**
-   * Fills a column and the columns after it. Each lists the regions below the first entry of the column before, or below the entry
-   * that is `wanted` there. A column is empty until its response arrives. A wanted region that the server no longer lists is added.
+   * Fills a column with the regions below `parent`, and the columns after it. Each of these lists the regions below the first entry of
+   * the column before, or below the entry that is `wanted` there. A column is empty until its response arrives. A wanted region that
+   * the server no longer lists is added.
    */
   async function fill(column: number, parent: RegionId, wanted: RegionEntry[] = []): Promise<void> {
     const own = ++question
@@ -82,7 +83,10 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
       ? fill(0, parent, entries)
       : retry()
 
-  /** Returns the choice in every column; undefined while a column has nothing to choose. */
+  /**
+   * Returns the chosen entry of each column. Returns undefined if a column has none, unless `mayEndEarly` lets the choice end before
+   * this column.
+   */
   function choice(ids: readonly unknown[] = chosen.value): RegionEntry[] | undefined {
     const counted = mayEndEarly ? columns.value.slice(0, depth) : columns.value
     const entries = counted.map((column, position) => column.find(({ id }) => id === ids[position]))

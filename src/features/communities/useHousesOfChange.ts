@@ -33,11 +33,12 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string; hou
   const isOnTop = useOnTop()
 
   /**
-   * Returns this house as the server writes it. The server may send its codes as numbers; the address of the page has them as texts.
+   * Returns this house from the loaded list or, if the list lacks the house, with the given codes. The list may have numbers where the
+   * given codes are texts.
    */
   const ownHouse = () => multipleHouse.find((house) => alike(house.custCode, custCode)) ?? { custCode, addrId: houseId }
 
-  /** Leaves out further fields that the server may send, such as an area. */
+  /** Returns a house with the fields that the sheet shows. Further fields that the server may send, such as an area, are left out. */
   const shownOf = ({ custCode: code, houseName, userName, totalBillId }: VoterHouseOfOwner) => ({
     custCode: code,
     houseName,

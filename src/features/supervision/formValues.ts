@@ -12,7 +12,7 @@ import { flatten, listOf, textOf } from './storedText'
 /** Switch by which the inspector says in this visit that something must be put right. */
 export interface RectifySwitch {
   isOn: boolean
-  /** The switch was on at some time: the item is sent, also without a value. */
+  /** The user has turned the switch on at least once: the item is sent, also without a value. */
   wasOn: boolean
 }
 

@@ -98,7 +98,7 @@ export function createHeldAnswers(profile: FormProfile) {
       dropBlankNews(sent, typed)
     },
 
-    /** Call once the server has stored a dimension. Its hidden fields are then empty on the server, whatever the form still holds. */
+    /** Notes that the server has stored a dimension. Hidden fields are now empty on the server, whatever the form still holds. */
     noteSent({ dimensionCode, fields }: FormDimension, form: FilledForm): void {
       sent.add(dimensionCode)
       for (const field of fields) {

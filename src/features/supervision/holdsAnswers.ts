@@ -9,7 +9,10 @@ function plain(value: unknown): string {
   return text === '[]' ? '' : text
 }
 
-/** Tells whether a stored record holds all sent values and no others, as far as the server returns them. */
+/**
+ * Tells whether a stored record holds all sent values and no others. If the server returns an item without its value, the value counts
+ * as equal.
+ */
 export function holdsAnswers(stored: unknown[], sent: DimensionFormData[]): boolean {
   const missing = new Map(flatten(sent.map(({ formItemDataList }) => formItemDataList)).map((item) => [item.formItemCode, item]))
   for (const item of stored.filter(isRecord)) {

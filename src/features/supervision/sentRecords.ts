@@ -31,10 +31,10 @@ export const readFormEntry = readerOf({ code: ['code', 'value', 'id'], title: ['
 
 const times = ['lastUpdateTime', 'updateTime', 'updatedAt']
 
-/** Reads a dimension with its results. */
+/** Returns the code and title of a dimension, and the time of its results. */
 export const readDimension = readerOf({ code: ['dimensionCode', 'code', 'id'], title: ['dimensionTitle', 'title'], time: times })
 
-/** Reads the result of an item. */
+/** Returns the code and type of an item, and the time of its result. */
 export const readFinding = readerOf({
   code: ['formItemCode', 'code', 'id', 'options.key'],
   type: ['formItemType', 'type'],
@@ -43,7 +43,7 @@ export const readFinding = readerOf({
 
 export const readReport = readerOf({ code: ['code', 'reportCode'], createUserName: ['createUseName', 'createUserName'] })
 
-/** Reads a field of a report, or the value in this field. */
+/** Returns the code, title and type of a report's field, from the form of the report or from a stored report. */
 export const readReportField = readerOf({
   code: ['formCode', 'code', 'formItemCode'],
   title: ['title', 'formItemTitle', 'name'],

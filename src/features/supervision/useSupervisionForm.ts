@@ -156,8 +156,8 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
     dimensions.value.some((dimension) => (code ?? dimension.dimensionCode) === dimension.dimensionCode && held.differs(dimension, now()))
 
   /**
-   * Merges the edits of colleagues into the form and into the data to send; the edits of this user stay. If the form on the server has
-   * other fields by now, the form stays as it was opened.
+   * Merges the edits of colleagues into the form and into the data to send; the edits of this user stay. Nothing is merged if the form
+   * on the server has other fields by now, or if this page has already sent data that the server may not return (`tellsSent`).
    */
   async function renew(sent: FilledForm, attempt: Pending): Promise<FilledForm> {
     const loadFresh = async () => {
@@ -172,7 +172,7 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
     return { ...sent, visibility: logic.value(sent.values) }
   }
 
-  /** Call once the server has stored the form, or some of its dimensions. */
+  /** Notes that the server has stored the form, or some of its dimensions, and tells other pages. */
   function noteSent(sent: FilledForm, some = dimensions.value): void {
     some.forEach((dimension) => held.noteSent(dimension, sent))
     tellSaved()

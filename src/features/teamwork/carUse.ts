@@ -21,7 +21,7 @@ export const photosOfUse = ({ carType, useImage }: CarToUse) => (carType === car
 const platesKey = 'history_plates'
 const mostPlates = 5
 
-/** Returns the plates of up to five cars of the user's own, the latest new plate first. */
+/** Returns the plates of up to five cars of the user's own. The plate that was added last comes first. */
 export function usedPlates(): string[] {
   const plates = getStorage(platesKey)
   return Array.isArray(plates) ? plates : []

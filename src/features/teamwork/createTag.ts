@@ -11,7 +11,7 @@ export type CreatedTag = Pick<StaffTag, 'code' | 'name'>
 export const tagCreation = () => ({
   async call(sent: { name: string }): Promise<CreatedTag> {
     const { data: tag } = await createStaffTag(sent)
-    // The tag may exist all the same: the look-up in the list decides.
+    // The response has no code, but the server may have created the tag: the look-up in the list decides.
     if (!tag?.code) throw new Error('no code of the tag')
     return tag
   },

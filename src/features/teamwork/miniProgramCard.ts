@@ -5,7 +5,7 @@ import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { toast } from '@/runtime'
 import { miniProgramPath } from './miniProgramPath'
 
-/** Pages about a project that residents can read in the mini program of the organisation. */
+/** Pages about a project that residents can open in the mini program of the organisation. */
 const cards = {
   report: { page: 'pages/report/subjectInfo/index', imageUrl: settings.reportCardImage },
   communityFiles: { page: 'pages/report/subjectInfo/communityFiles/index', imageUrl: settings.reportCardImage },
