@@ -12,7 +12,7 @@ const [waiting, hungUp, done, closed] = [1, 2, 3, 4]
 
 type Visits = VisitAppointment[] | null | undefined
 
-/** Loads the return visits with this status to people of the same name, from all activities. */
+/** Searches the return visits of all activities for the name of the visited person. Returns the visits with this status. */
 async function visitsIn(status: number, { appointName }: VisitAppointment): Promise<Visits> {
   const { data: page } = await listAppointments({ search: appointName ?? '', status, targetType: 2, pageNo: 1, pageSize: 20 })
   return ([] as VisitAppointment[]).concat(...(page?.data ?? []).map(({ recordList }) => recordList))

@@ -73,7 +73,7 @@ test('a choice for the whole topic ends with the next choice for a single option
 })
 
 test.each([
-  // Button for the whole topic, tapped option and its button; expected results and mode.
+  // Title, options, button for the whole topic, [tapped option, its button], [expected results, expected `corporalWish`].
   ['a different choice for one option leaves the other results as they are', 'abc', all, [1, object], ['121', 1]],
   ['a result for which the options have no button is removed', 'abc', majority, [1, object], ['424', 1]],
   ['the only option decides for itself', 'a', all, [0, object], ['2', 1]],

@@ -11,7 +11,10 @@ export interface BallotRules {
   showAllButton: boolean | null
   /** Adds "全部" to the buttons that agree, object or abstain for all options of a topic. */
   namesAll: boolean
-  /** Shows the only option of a topic without hint and number, and the buttons for the whole topic beside the option's own buttons. */
+  /**
+   * For a topic whose only option has buttons: hides the hint and the option's number, and shows the buttons for the whole topic
+   * beside the option's own buttons.
+   */
   joinsSingleOption: boolean
   /** Ignores taps on cards while the whole topic goes with the majority, or expressly not with the majority. */
   cardsRestUnderMajority: boolean

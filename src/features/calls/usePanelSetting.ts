@@ -15,8 +15,8 @@ import {
 } from './votePanelSetting'
 
 /**
- * Holds the channel, the vote code and the SMS setting of a ballot that staff submit. Each choice is stored for the next ballot of the
- * vote.
+ * Holds the channel, the vote code and the SMS setting of a ballot that staff submit. All choices except the code itself are stored
+ * for the next ballot of the vote.
  */
 export function usePanelSetting(offered: () => OfferedSettings & { isNeedSubmit: boolean }) {
   const setting = ref<VotePanelSetting>(readPanelSetting(offered()))

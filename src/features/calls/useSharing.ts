@@ -4,7 +4,7 @@ import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { ask, withBusy } from '@/runtime'
 import type { CallTaker } from './callShares'
 
-/** A service order whose owners are called, with the project behind it. */
+/** Service order for calls to house owners, with its community and the code of its project (`superCode`). */
 export interface CalledOrder {
   goodsCode: string
   goodsType: number

@@ -26,7 +26,7 @@ export interface VotePanelOptions {
   /** Id of the vote in the older service; without this id there is no ballot. */
   subjectInsId?: number | string
   voterId?: number | string
-  /** Phone numbers of the owner, joined by "/". The mobile numbers get the vote code by SMS. */
+  /** Phone numbers of the owner, joined by "/". The mobile numbers get the vote code if the user sends the code by SMS. */
   phoneNum?: string
   title?: string
   /** Channels that the user can choose: 1 paper, 2 phone, 3 the owner's card. */
@@ -34,7 +34,7 @@ export interface VotePanelOptions {
   /** Possible sources of the vote code: 1 typed, 2 generated. */
   autoCode?: (1 | 2)[]
   defaultSendSms?: boolean
-  /** false: the ballot isn't sent, and `submit` gets it unchecked. */
+  /** false: `submit` gets the ballot unchecked, and nothing is sent. */
   isNeedSubmit?: boolean
   submit?: (ballot: UserVoteInfo[]) => void
   /** Goes back once the server has accepted the ballot. */

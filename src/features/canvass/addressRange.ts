@@ -18,7 +18,10 @@ export interface AddressRange {
   addrId?: AddrNode['addrId']
   /** Level of the address: 1 community, 2 group, 3 building, 4 unit. */
   addrLevel?: number
-  /** Names of the chosen levels below the community, such as "南苑/1幢". If the user chose only a community from a list, its name. */
+  /**
+   * Names of the chosen levels below the community, such as "南苑/1幢". If the user chose only a community from a list, the text is the
+   * community's name.
+   */
   text: string
 }
 

@@ -3,7 +3,7 @@ import { ask } from '@/runtime'
 
 /**
  * Asks the user whether this ballot replaces the house's earlier ballot. If the user closes the question without an answer, the ballot
- * isn't sent.
+ * is neither opened nor sent.
  */
 export async function countsInstead(): Promise<boolean> {
   const answer = await ask({

@@ -29,8 +29,8 @@ interface SignedForm {
 interface Try<Form> {
   form: Form
   /**
-   * Codes of the household's tickets from the door, right before the form was sent; undefined if the tickets didn't load. Any other
-   * ticket from the door belongs to this form.
+   * Codes of the tickets from the door that the household had before this form was sent; undefined if the tickets couldn't be loaded.
+   * Any other ticket from the door belongs to this form.
    */
   held?: string[]
 }

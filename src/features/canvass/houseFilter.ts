@@ -61,7 +61,7 @@ export function houseQuery({ search, statuses, order, choices, range }: HouseFil
 
 /** Function that `house-list` offers to its page. */
 export interface HouseList<House> {
-  /** Returns the loaded houses and their conditions; undefined before the first load. */
+  /** Returns the loaded houses and their conditions; undefined until the list is drawn. */
   run(): ShownRun<House, HouseFilter> | undefined
 }
 

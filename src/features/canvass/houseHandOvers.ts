@@ -13,7 +13,7 @@ export const undecidedVoterListInfo = handOver<{
   total: number
 }>('undecidedVoterListInfo')
 
-/** House at whose door the canvasser stands; every page of the visit reads this record. */
+/** House at whose door the canvasser stands, for the pages of the visit. */
 export const voterBaseInfo = handOver<Partial<VoterHouse>>('voterBaseInfo')
 
 /** House whose visits are listed. `ownerUpdateBaseInfo`: house whose owner is to be changed. */

@@ -21,7 +21,10 @@ export const itemTypes = {
 /** Value of the option that takes free text. */
 export const other = 0
 
-/** Item with its answer. `text`: of a choice, the text beside the option "other"; of files, the list that is shown. */
+/**
+ * Item with its answer. Depending on the type of the item, `text` holds the free text beside the option "other", the words on the
+ * button that opens a choice, or the list of files that is shown.
+ */
 export interface AnsweredItem extends WjFormItem {
   value: WjAnswerValue | WjFile[]
   text: unknown

@@ -57,7 +57,7 @@ const lastVisit = (house: KnownHouse, detail: ParticipantDetail) =>
         remark: detail.lastVisitRemark || house.visitRemark || house.remark || '',
       }
 
-/** Merges a row of the list with the details of the household, which have loaded since. */
+/** Merges a row of the list with the details of the household, if the details have loaded. */
 export function normalizeSurveyParticipant(house: KnownHouse, detail: ParticipantDetail = {}): SurveyParticipant {
   const first = <Field extends keyof KnownHouse & keyof ParticipantDetail>(field: Field) => (detail[field] || house[field] || '') as string
   const buildArea = isPresent(detail.buildArea) ? detail.buildArea : house.buildArea

@@ -6,7 +6,7 @@ export interface SheetRules {
   comparesSingleChoice: boolean
   /** Limits a number to its maximum while the user types. false: only the stored number is limited. */
   limitsTyping: boolean
-  /** Lets the user type only numbers that fit the question. false: any number. */
+  /** Removes forbidden minus signs and decimals while the user types. false: the user can type any number. */
   formatsNumbers: boolean
   /** Shows the unit behind the value of a slider. */
   showsUnit: boolean
