@@ -43,7 +43,7 @@ const planned = 'advice ams api ballot crm cs eval material order oss poll res s
 const firstPart = (path: string) => path.split(/[/?]/)[1]
 const apiParts = new Set(['_backend', ...planned.split(' '), ...Object.keys(routes).map(firstPart)])
 
-/** Returns true for an address of the backend; all other addresses are files of the app. */
+/** Returns true if the first part of an address belongs to the API or to `/_backend`. */
 export const isBackendPath = (url: string) => apiParts.has(firstPart(url))
 
 export interface BackendOptions {
@@ -72,7 +72,10 @@ export function createBackend({ app: staticApp }: BackendOptions = {}): Hono {
   return backend
 }
 
-/** Lists each call for `/_backend/requests`. Runs before `obeyOrders`, so that calls with an ordered response are listed, too. */
+/**
+ * Lists each call for `/_backend/requests`, except for calls that fetch a stored file. Runs before `obeyOrders`, so that calls with an
+ * ordered response are listed, too.
+ */
 const listCall: MiddlewareHandler = async (c, next) => {
   const { method, path } = c.req
   if (isBackendPath(path) && !path.startsWith('/oss/group')) {
@@ -108,7 +111,7 @@ async function answer(c: Context): Promise<Response> {
 
 const reply = (c: Context, result: unknown) => (result instanceof Response ? result : envelope(c, '0000', '操作成功', result))
 
-/** Writes empty texts and missing values as null, as most servers do. */
+/** Writes empty texts and missing values as null, as most servers do, and the codes in `numberCodes.ts` as numbers. */
 const nullForEmpty = (_key: string, value: unknown) => (value === '' || value === undefined ? null : codeAsNumber(value))
 
 function envelope(c: Context, code: string, msg: string, data: unknown = null, status: 200 | 302 | 500 = 200): Response {

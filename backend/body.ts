@@ -2,7 +2,7 @@ import type { HonoRequest } from 'hono'
 import { codeAsText } from './numberCodes'
 import type { Fields } from './service'
 
-/** Returns the body of a call: a record, or the fields and files of a form. */
+/** Returns the body of a call: a record, or the fields and files of a form. Returns null if the call has no body. */
 export async function readBody(request: HonoRequest): Promise<Fields | null> {
   if (request.method === 'GET') return null
   if (/multipart|urlencoded/.test(request.header('content-type') ?? '')) return request.parseBody()

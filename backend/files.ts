@@ -51,7 +51,7 @@ const demoFiles: Record<string, StoredFile['content']> = {
   '/demo/印刷费收据.jpg': drawing('demo-paper-1'),
   '/demo/表决票打样.jpg': drawing('demo-paper-2'),
   '/demo/横幅送货单.jpg': drawing('demo-paper-3'),
-  // Covers of service orders without a picture of their own; the app knows these addresses.
+  // The app knows these addresses: covers of service orders without a picture of their own, and the badge of party members.
   '/app/assets/images/yzdh.png': drawing('demo-community'),
   '/app/assets/images/wjdc.png': drawing('demo-paper-2'),
   '/app/assets/images/cjcy1.png': drawing('demo-lift-panel'),
@@ -68,7 +68,7 @@ export const storedFiles = collection<StoredFile>(() =>
 )
 
 /**
- * Headers for uploaded files that can contain scripts. Opened as a page, such a file runs in a sandbox and can't reach the app's
+ * Headers for stored files that can contain scripts. Opened as a page, such a file runs in a sandbox and can't reach the app's
  * session. A drawing still shows as a picture.
  */
 const sandboxed = (type: string): Record<string, string> => (/svg|html|xml/.test(type) ? { 'Content-Security-Policy': 'sandbox' } : {})

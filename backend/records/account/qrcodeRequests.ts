@@ -8,7 +8,7 @@ export interface QrcodeRequest {
   /** Reply code and message with which this code refuses every user. */
   refusal?: [code: string, msg: string]
   tempToken?: string
-  /** The user's choice: 0 once, 1 to 3 for a time. */
+  /** Time for which the user has granted the permission: 0 for a single use; 1, 2 or 3 for 5, 15 or 30 minutes. */
   limit?: number
 }
 

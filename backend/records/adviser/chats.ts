@@ -1,6 +1,6 @@
 import { collection } from '../../collection'
 
-/** A question with its answer, and the user's rating of the answer. */
+/** A question to the adviser, and the user's rating of the answer. */
 export interface ChatRecord {
   id: string
   chatId: string

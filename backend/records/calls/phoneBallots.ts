@@ -17,7 +17,7 @@ export function giveCode(subjectCode: string): string {
 export const ballotFrom = (answers: UserVoteInfo[]): VoteResults =>
   answers.map(({ voteId, corporalWish, chioceLst }) => {
     const { code, fastButtonList, optionList } = topicByCode(voteId)
-    // A voter who goes with the majority, or against it, marks no options.
+    // A voter who chooses "with the majority" or "not with the majority" for the whole topic marks no options.
     const majority = fastButtonList.find(({ type }) => (type === 4 || type === 5) && type === corporalWish + 2)
     const resultOf = (option: string) => majority?.status ?? chioceLst.find(({ choiceId }) => choiceId === option)?.choiceStatus ?? 4
     return {

@@ -1,7 +1,7 @@
 import type { VoteQuestion } from '@/common/api/phoneBallot'
 import { optionPage, topicsOf, type Topic } from '../meetings/topics'
 
-/** Returns the topics of a meeting for the ballot for phone votes, a group for each page of the ballot. */
+/** Returns the topics of a meeting as the ballot for phone votes needs them: a group for each page. */
 export function questionGroups(subjectCode: string, origin: string): { voteLst: VoteQuestion[] }[] {
   const topics = topicsOf(subjectCode)
   const pages = [...new Set(topics.map(({ pageNo }) => pageNo))]

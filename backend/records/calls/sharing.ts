@@ -11,7 +11,7 @@ export const isMeant = (household: Household, phones: string, asked: { search: s
   [household.houseName, ownerNames(household), phones].some((text) => text.includes(asked.search.trim())) &&
   (!asked.addressList.length || asked.addressList.some(({ addrId }) => household.path.includes(Number(addrId))))
 
-/** Gives each person as many entries as were requested. */
+/** Gives each person as many entries as were requested. Fails if there are too few entries. */
 export function shareOut<Entry>(entries: Entry[], shares: CallShare[], give: (entry: Entry, userCode: string) => void): void {
   const takers = shares.flatMap(({ userCode, num }) => Array<string>(num).fill(userCode))
   if (takers.length > entries.length) fail('分配话务数超过待分配总数')

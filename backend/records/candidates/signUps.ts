@@ -11,7 +11,7 @@ export interface SignUp extends Omit<CandidateSignUp, 'statusMsg' | 'politicalMs
   projectCode: string
 }
 
-/** Sign-ups, the newest first. */
+/** Sign-ups, project by project. Within a project the newest come first. */
 export const signUps = collection<SignUp>(() =>
   candidateProjects.flatMap(({ projectCode, status, createDate }, place) => {
     const known = place ? [] : wellKnown

@@ -66,7 +66,7 @@ const units: Record<number, Unit[]> = {
   3004: [['住宅组团', '1幢', '1单元', ['101室', '102室', '201室']]],
 }
 
-/** Known houses of the other communities: their owners have asked for a change. */
+/** Houses of each community without an entry in `units`. Most of their owners have asked for a change. */
 const fewHouses: Unit[] = [['住宅组团', '1幢', '1单元', [...pair(1), ...pair(2), '301室']]]
 
 /**

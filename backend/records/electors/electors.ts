@@ -19,7 +19,7 @@ export interface Elector {
 const limitedRights: Record<string, Elector['rightsStatus']> = { '1幢1单元302室': 2, '1幢2单元101室': 3 }
 export const rightsOf = ({ houseName }: Household) => limitedRights[houseName] ?? 1
 
-/** Electors of all meetings. Within a meeting they are in the order of their house numbers. */
+/** Electors of all meetings. The electors of one meeting are in the order of `households`. */
 export const electors = collection<Elector>(() =>
   meetings.flatMap((meeting) =>
     households

@@ -18,7 +18,7 @@ export type HouseSearch = Partial<Omit<VisitHouseQuery, keyof VisitHouseSearch>>
 const atTheDoor = 3
 const byPhone = 1
 
-/** Filters by `visitAction`: 1 never visited, 2 never visited at the door, 3 never called, otherwise both visited and called. */
+/** Filters by `visitAction`: 1 never visited, 2 not visited at the door, 3 never called, otherwise visited at the door and called. */
 function hasVisitAction({ visits }: SoughtHouse, action: number): boolean {
   const had = (type: number) => visits.some(({ visitType }) => visitType === type)
   if (action === 1) return visits.length === 0

@@ -9,7 +9,7 @@ export interface InspectionPlace {
   code: string
   kind: PlaceKind
   name: string
-  /** Names of the places above and of this place, separated by "/"; inside a community from the building on. */
+  /** Names of the places above and of this place, separated by "/". Only the name of a spot begins with the group of buildings. */
   fullName: string
   /** Empty for top places. */
   parentCode: string

@@ -72,7 +72,7 @@ export const inspectionProjects = collection<InspectionProject>(() => {
   })
 })
 
-/** Returns how many people serve a project now. */
+/** Returns the number of people who serve a project or have served it. People whose channels were all taken back don't count. */
 export function passCountOf({ assignCode }: InspectionProject): number {
   const order = orders.find(({ superCode, goodsType }) => superCode === assignCode && goodsType === goodsTypes.inspection)
   return work.filter(({ goodsCode, channels }) => goodsCode === order?.code && channels.length).length

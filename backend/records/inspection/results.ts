@@ -104,7 +104,7 @@ export const listedResults = (assignCode: unknown, assignDataCode: unknown, comm
     return !isInArea && known.cycleCode === currentCycleCode(known.assignCode) && communityOf(known) === Number(communityId)
   })
 
-/** Returns the reached and the highest possible score of all items below these items. Without a result there is no current score. */
+/** Returns the reached and the highest possible score of all items below these items. `currentScore` is undefined without a result. */
 export function scoresIn(items: CheckItem[], cycleCode: unknown, communityId: unknown) {
   const leaves = items.flatMap(leavesOf)
   const got = leaves.flatMap((leaf) => resultsIn(leaf, cycleCode, communityId).slice(0, 1)).map(({ scoreValue }) => scoreValue)

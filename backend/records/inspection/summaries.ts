@@ -21,7 +21,7 @@ const findings = [
   '层门地坎间隙为 32 毫米，符合不大于 35 毫米的规定，3 层地坎内有建筑垃圾，现场已通知施工单位清理。',
   '应急救援装置操作说明张贴于机房门内侧，字迹清晰，钥匙由物业服务中心统一保管并登记。',
 ]
-/** A text of several thousand characters. */
+/** A text of more than two thousand characters. */
 const longText = Array.from({ length: 48 }, (_line, index) => `${index + 1}. ${findings[index % findings.length]}`).join('\n')
 
 export const summaries = collection<InspectionSummary>(() => [

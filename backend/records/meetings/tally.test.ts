@@ -3,7 +3,7 @@ import type { TopicResultConfig } from '@/common/api/pollResults'
 import type { Counts } from './counts'
 import { countOptions, kinds, participants } from './tally'
 
-/** Counts in the order of `kinds`, each person with 10 m², halved between two channels. */
+/** Returns an option. `votes`: counts in the order of `kinds`. Each voter has 10 m². Half of the votes came online, half offline. */
 function option(title: string, ...votes: number[]) {
   const half = Object.fromEntries(kinds.map((kind, place) => [kind, { count: votes[place] / 2, area: votes[place] * 5 }]))
   const none = Object.fromEntries(kinds.map((kind) => [kind, { count: 0, area: 0 }]))

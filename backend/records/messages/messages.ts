@@ -16,7 +16,7 @@ const notice = 'A0023000'
 
 type Draft = [group: string, title: string, content: string, time: string, link?: 'detail' | PushPayload]
 
-/** "3 月 8 日", counted from today. */
+/** Returns a date counted from today, as "3 月 8 日". */
 const monthAndDay = (days: number) => dayjs().add(days, 'day').format('M 月 D 日')
 
 const page = (url: string, urlParams = '', urlType = 'navigateTo'): PushPayload => ({ url, urlType, urlParams })

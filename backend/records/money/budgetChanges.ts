@@ -101,7 +101,10 @@ function decided(
   })
 }
 
-/** Budget changes, the newest first. 45 of this year wait; then come the decided changes, and last year's. */
+/**
+ * Budget changes. In the main community, 45 changes of this year wait; then come the decided changes, and last year's. The second
+ * community has one change.
+ */
 export const budgetChanges = collection<BudgetChange>(() => {
   const lastYear = { applyYear: thisYear() - 1 }
   const changes = [

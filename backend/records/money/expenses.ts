@@ -41,7 +41,7 @@ const claim = (number: number, days: number, reimburseCategory: number, activity
   expense(500 + number, days, { reimburseCategory, activityCode, ...given })
 const checked = (days: number, checkRemark = '') => ({ checkUserName: '顾明远', checkDate: day(days, '16:40'), checkRemark })
 
-/** Expenses: claims of the first login, then costs of VS1201. In both parts the newest come first, with one in every state. */
+/** Expenses: claims of the first login, then costs of VS1201. Both parts begin with the newest expense and contain every state. */
 export const expenses = collection<Expense>(() => [
   claim(0, -1, 1000, 'VS1001', {
     amountType: 3,

@@ -1,7 +1,7 @@
 import { collection } from '../../collection'
 import { date } from '../../time'
 
-/** A payment to a partner for several projects, which the partner has to confirm. */
+/** A payment to a partner for one or more projects. The partner has to confirm the payment. */
 export interface SettleOrder {
   code: string
   title: string

@@ -12,7 +12,7 @@ interface SpentLine {
   name?: string
   applied: number
   returned?: number
-  /** Amount that is asked back by a return that waits. */
+  /** Amount of a return that still waits for its audit. */
   returning?: number
 }
 
@@ -141,7 +141,7 @@ function spending(number: number, days: number, applyReason: string, lines: Spen
   }
 }
 
-/** Spendings, the newest first, with one in every state. */
+/** Spendings in every state, the newest first. */
 export const spendings = collection<Spending>(() => {
   const lift = [
     { name: '电梯维修与更新', applied: 32000 },

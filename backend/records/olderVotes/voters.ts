@@ -5,7 +5,7 @@ import { fail } from '../../service'
 import { day } from '../../time'
 import { topicsOf } from '../meetings/topics'
 
-/** A voter as the older vote service knows them, with the voter's ballots. */
+/** A voter in the older vote service, with the voter's ballots. */
 export interface OlderVoter extends Omit<VoterOfCode, 'voteCode' | 'subTitle'> {
   voterId: number
   subjectInsId: number

@@ -29,7 +29,7 @@ const node = (code: string, nodeTitle: string, status: number, given: Partial<St
   ...given,
 })
 
-/** Returns stages with a node in every possible state. */
+/** Returns stages with nodes in every state, and with a node in a state that the app doesn't know (5). */
 export const fullProcess = (): ProcessStage[] => [
   {
     code: 'LC1001-1',

@@ -19,7 +19,8 @@ export interface ProcessRecord extends Pick<ProcessProject, 'code' | 'name' | 'c
 const archived = ['第三届业主委员会换届选举', '外墙渗漏专项维修', '北区承接查验', '二次供水改造']
 
 const others: [name: string, communityId: number | undefined, planId: number, done: number][] = [
-  // Names of 7 and of 8 characters, one community without a picture, and a project without any community.
+  // The cards cut names of communities after 7 characters: the first name just fits. The second community has no picture, and the
+  // third project has no community.
   ['金水湾业主委员会换届', 3008, 7001, 5],
   ['3 幢外墙渗漏维修', 3010, 7002, 0],
   ['跨小区消防设施联合整治（湖墅南路沿线三个小区与滨河商业街区）', undefined, 7002, 3],

@@ -46,7 +46,7 @@ const known: Record<string, ResultPlan[]> = {
   '1幢1单元301室': [plan(2, 2, { voteCode: 'WB316030' })],
   '1幢1单元302室': [],
   '1幢2单元101室': [],
-  // The owner has another house.
+  // The owner has two more houses.
   '1幢2单元302室': [],
 }
 

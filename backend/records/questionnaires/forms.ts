@@ -19,7 +19,7 @@ const item = (formItemId: number, type: number, label: string, expand: WjItemSet
   expand,
 })
 
-/** A form with every type of item. Residents see all items; 9 and 21, a line and a signature, are not for staff. */
+/** A form with every type of item. Residents see all items. The form for staff leaves out types 9 (a line) and 21 (a signature). */
 const fullForm: WjFormItem[] = [
   item(501, 7, '一、总体评价'),
   item(502, 5, '您对过去半年的物业服务是否满意？', options(['满意', '基本满意', '不满意'], '其他')),

@@ -52,7 +52,7 @@ const showDimensionWhen = (...rule: Parameters<typeof showWhen>) => ({ ...showWh
 const oneOf = (relateCode: string, ...valueList: string[]) => ({ relateCode, condition: logicOpContains, valueList })
 const filled = (relateCode: string) => ({ relateCode, condition: logicOpNotEmpty })
 
-/** Returns a form with each kind of item once, and with dimensions that appear and disappear. */
+/** Returns a form with items of every kind, and with dimensions that appear and disappear. */
 const facade = (): SupervisionForm => ({
   code: 'JLB01',
   title: '外墙与屋面监理表',

@@ -11,9 +11,9 @@ export interface SupervisionPlan extends SupervisionTimeCycle {
   projectCode: string
 }
 
-/** The running plan. Most of its points have been visited. */
+/** A running plan. Most of its points have been visited. */
 export const demoPlan = 'JH3001'
-/** A plan whose points haven't been visited yet. */
+/** A running plan whose points haven't been visited yet. */
 export const freshPlan = 'JH3002'
 
 const plan = (code: string, title: string, startTime: string, endTime: string): SupervisionPlan => ({

@@ -5,7 +5,7 @@ import { rightsOf } from '../electors/electors'
 import { takesPart } from '../meetings/meeting'
 import { surveys } from './surveys'
 
-/** A household whose answer a survey waits for. */
+/** A household that a survey asks. */
 export interface Participant {
   code: string
   surveyCode: string

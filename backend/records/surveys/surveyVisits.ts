@@ -20,7 +20,7 @@ export interface SurveyVisit extends SentSurveyVisit {
   visitResult: number
   /** Length of a call. */
   minutes?: number
-  /** Codes of the phrases in the remark. Missing if the visit wasn't recorded at the door. */
+  /** Codes of the phrases in the remark. Only visits at the door can have such codes. */
   remarkTags?: string[]
 }
 

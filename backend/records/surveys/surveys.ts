@@ -103,7 +103,7 @@ const times = {
 
 type Plan = [title: string, communityId: number | null, type: number, time: keyof typeof times, participants?: 'participants']
 
-/** Further surveys. The running surveys have no participants, so that they don't prevent changes of owners in their houses. */
+/** Further surveys. The running surveys have no participants, so that the app doesn't warn of them when an owner is changed. */
 const others: Plan[] = [
   ['垃圾分类投放点调整意见', 3004, 2, 'running'],
   ['物业服务热线使用情况回访', null, 1, 'running'],

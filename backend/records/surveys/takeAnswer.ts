@@ -6,8 +6,8 @@ import { answers, answersTo, newAnswer, type Answer, type AnswerPlan } from './a
 import type { Survey } from './survey'
 
 /**
- * Records an answer, or that a participant has joined. Changes the record with the join code, or adds a new record. If the survey has
- * no list of participants, `participantCode` is the code of the record to change.
+ * Records an answer, or that a participant has joined. With a join code, changes the record with this code; without a code, adds a
+ * record. If the survey has no list of participants, `participantCode` can also name the record to change.
  */
 export function takeAnswer(survey: Survey, { participantCode = '', joinCode, ...given }: AnswerPlan): Answer {
   const typed = typedCode(joinCode)

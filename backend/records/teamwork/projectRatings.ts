@@ -143,7 +143,7 @@ export const membersFrom = (
 
 const mean = (scores: number[]) => (scores.length ? Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length) : 0)
 
-/** Returns the mean score of the dimensions, and of the members whose rating counts. */
+/** Returns the mean of all scores in a rating: of the dimensions, and of the members whose score counts. */
 export const scoreOf = ({ scores, members }: Rating) =>
   mean([...Object.values(scores), ...members.filter(({ isIgnored }) => !isIgnored).map(({ score }) => score)])
 

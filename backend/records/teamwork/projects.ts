@@ -47,9 +47,9 @@ export interface Project {
   creatorCode: string
   administrators: Administrator[]
   members: MemberRef[]
-  /** Undefined: not yet published; "publishing": the server is publishing the project. */
+  /** False or undefined: not yet published; "publishing": the server is publishing the project. */
   published?: boolean | 'publishing'
-  /** True if users may rate the project. */
+  /** True if the project takes ratings. */
   isRated?: boolean
   processes: ProjectProcess[]
 }

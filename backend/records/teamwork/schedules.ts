@@ -74,7 +74,7 @@ export const schedules = collection<Schedule>(() => {
   return [
     ...ofToday,
     ...others.map((day, index) => schedule(day, ['09:00', '10:20', '14:00'][index % 3], ['11:30', '12:00', '16:40'][index % 3], index % 5)),
-    // Each week at the same time, also over the turn of the year.
+    // The series goes on for nine weeks, each week at the same time.
     ...Array.from({ length: 9 }, (_, index) =>
       schedule(
         dayjs(today)
@@ -86,7 +86,7 @@ export const schedules = collection<Schedule>(() => {
         { seriesCode: 'XL01' },
       ),
     ),
-    // Schedules of the weeks before, for which cars were taken.
+    // Schedules of the weeks before. Cars were taken for most of these schedules.
     ...Array.from({ length: 42 }, (_, index) =>
       schedule(dayOf(-15 - index), '08:30', ['11:20', '16:50', '13:40', '17:30'][index % 4], index % 5, {
         nodeCodes: [`XM${2001 + (index % 6)}-1-1`],
@@ -120,7 +120,7 @@ export function partOfSeries(schedule: Schedule, part: SeriesPart | undefined): 
 /** Number of days for which a rule without an end makes schedules. */
 const year = 365
 
-/** Returns the days on which a repeated schedule takes place, beginning with its first day. */
+/** Returns the days, from `first` on, on which a repeated schedule takes place. */
 export function repeatedDays(first: string, { repeatType, repeatFrequency, repeatValueList, endRepeatDate }: RepeatRule): string[] {
   const start = dayjs(first.slice(0, 10))
   const weekOf = (day: dayjs.Dayjs) => day.subtract((day.day() + 6) % 7, 'day')

@@ -9,7 +9,7 @@ export interface StaffTagRecord {
   members: MemberRef[]
 }
 
-/** A person who has left the staff, but is still named in records for which they were once chosen. */
+/** A person who has left the staff. Older records still name the person. */
 export const formerColleague: MemberRef = { phone: '13900005120', name: '冯立春' }
 
 /** Returns the staff as other records name them. Staff without a phone number can't be named. */

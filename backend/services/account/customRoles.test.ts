@@ -80,7 +80,7 @@ it.each([
   ['user/relate', { roleCode: 'CR1001', userPhones: [person] }],
   ['content/save', { roleCode: 'CR1001', metas: [] }],
 ])('%s is refused without this function of "APP权限"', async (change, body) => {
-  // The first user sees no such button, for the second user it is switched off.
+  // The first user's role lacks the function; in the second user's role the function is switched off.
   for (const phone of ['13800000007', '13800000006']) {
     await login(phone)
     expect((await call('POST', `${path}/${change}`, body)).reply.msg).toBe('无权限')

@@ -7,7 +7,10 @@ import { fromForm, registerCommunity, type RegistrationForm } from '../../record
 import { remove } from '../../collection'
 import { fail, service, type Call } from '../../service'
 
-/** Forms in which servers of the platform send a QR code: some as bare Base64, some as a data URL, older servers beside `data`. */
+/**
+ * Forms in which servers of the platform send a QR code, by community: as a data URL, in `result` instead of `data`, or not at all.
+ * All other communities get the code as bare Base64.
+ */
 const codeForms: Record<number, (image: string) => unknown> = {
   3004: (image) => image,
   3005: (image) => Response.json({ code: '0000', msg: '操作成功', result: bare(image) }),

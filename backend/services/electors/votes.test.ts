@@ -16,7 +16,7 @@ const ticketsOf = (electorCode: string): Promise<VoteCodeRecord[]> =>
 const visitsOf = (electorCode: string): Promise<VisitRecord[]> =>
   post('/poll/elector/visit/record', { electorCode, visitTypes: [1, 2, 3, 4, 5, 6] })
 
-/** Returns a ballot that agrees to the first options, as many as allowed. */
+/** Returns a ballot that agrees to the first option of each topic. */
 async function ballot(): Promise<VoteResults> {
   const { topicList } = await post('/poll/vote/ticket/content/get', { subjectCode, electorCode: '', showAllButton: false })
   return topicList.map(({ code, optionList }: BallotTopic) => ({

@@ -27,7 +27,7 @@ const nothingFound: Partial<LiftItem> = {
   selectedIssueIds: undefined,
 }
 
-/** Returns a check item of a lift with the item's result there. `score` is 0, because these items set no highest score. */
+/** Returns a check item of a lift with the item's result there. `score` is 0, which stands for no highest score. */
 function liftItem({ assignCode, code, name, description }: CheckItem, pointCode: string): LiftItem {
   const [stored] = resultsOf(assignCode, code, pointCode)
   const { fullName } = placeByCode(pointCode) ?? fail('电梯不存在')

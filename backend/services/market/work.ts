@@ -3,7 +3,7 @@ import { orders } from '../../records/market/orders'
 import { work } from '../../records/market/work'
 import { pageOf, service, type Call } from '../../service'
 
-/** Returns the orders that the user serves. An order isn't served any more once all its channels were taken back. */
+/** Returns the orders that the user serves or has served, except for orders whose channels were all taken back from the user. */
 const own = ({ user }: Pick<Call, 'user'>) =>
   work.filter(({ opId, channels, formerChannels }) => opId === user.opId && (channels.length > 0 || !formerChannels?.length))
 

@@ -19,7 +19,7 @@ const statusTexts: Record<number, string> = { 1: '待发布', 5: '未开始', 6:
 
 const totalArea = (participants: Participant[]) => cents(participants.reduce((sum, participant) => sum + areaOf(participant), 0))
 
-/** Returns the turnout of a survey: the shares of the participants, or else the number of answers. */
+/** Returns the turnout in per cent of the participants and of their area. For a survey without participants: the number of answers. */
 function turnoutOf(survey: Survey): Pick<SurveyRow, 'submissionCount' | 'votePercent' | 'areaPercent'> {
   if (!survey.useParticipantFlag) return { submissionCount: answersTo(survey).filter(({ status }) => status > 2).length }
   const everybody = participantsOf(survey)
