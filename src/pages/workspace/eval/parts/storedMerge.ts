@@ -52,8 +52,9 @@ const urls = (list: { url: string }[]) => list.map(({ url }) => url)
 const without = <Item>(list: Item[], known: Item[]) => list.filter((item) => !known.includes(item))
 
 /**
- * Merges a stored result into the form. Returns the merged parts, or undefined if the result has neither text, photos nor documents.
- * `known`: the part of the stored text that this form had before and the user has edited since. This part isn't added again.
+ * Merges a stored result into the form; its documents only if `withFiles` is set. Returns the merged parts, or undefined if the result
+ * has nothing to merge: neither text, photos nor documents. `known`: the part of the stored text that this form has had before. This
+ * part isn't added again.
  */
 export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFiles: boolean, known?: string): Brought | undefined {
   const { files: storedFiles, issueIds: storedIssues, scoreValue, degreeCode, degreeCount, suffix } = entryOf(stored)
@@ -140,8 +141,8 @@ export function useBrought(entry: ResultEntry) {
   }
 
   /**
-   * Removes the merged parts when the user changes the place or the check item. If the user returns, the stored text is merged again,
-   * without the lines that the user had deleted there.
+   * Removes the merged parts when the user changes the place or the check item. Returns whether there were any. If the user returns,
+   * the stored text is merged again, without the lines that the user had deleted there.
    */
   function leave(at: string): boolean {
     const isWhole = Boolean(brought.value?.text)

@@ -187,8 +187,8 @@ export function usePublicArea() {
   })
 
   const { brought, takeBack, knownText, noteSent, leave } = useBrought(form.entry)
-  // Removes the merged result when the user changes the place or the item. If the user chooses the former ones again, the result can
-  // be merged again.
+  // Removes the merged result when the user changes the place or the item. If the user returns to the place and item of the result,
+  // the result can be merged again.
   watch(
     () => markOf(),
     (at) => {

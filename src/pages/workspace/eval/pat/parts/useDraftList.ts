@@ -13,7 +13,7 @@ export function useDraftList({ assignCode, communityId, name }: { assignCode: st
   const { reload, drop, ...shown } = useFindingList(load)
   const { ticks } = shown
   const { change } = useChange()
-  // Loads again after an upload, which goes on when the user leaves its list.
+  // Loads again at the end of an upload, which may have added findings to this list.
   watch(uploadProgress, (progress) => progress || void reload())
   onEvent('findingsTidied', drop)
 

@@ -11,7 +11,7 @@ import { ask, toast, usePageTimer, withBusy } from '@/runtime'
 import { beginAnew, type CallSummary, faultIn, isNoted, visitFrom, wrongNumber } from './callSummary'
 import { createVisitLookUp, type VisitList } from './visitLookUp'
 
-/** Saves the result of a call. After a wrong number the page stays open, so that the telephonist can call another one. */
+/** Saves the result of a call. After a wrong number the page stays open, so that the telephonist can call another number. */
 export function useSummary({
   projectKey,
   listVisits,

@@ -9,7 +9,7 @@ const livesElsewhere = 105
 /** Tells whether the filter hides a result: "lives elsewhere" is hidden while these households are excluded. */
 const isLeftOut = (value: unknown, { noOwnerLive }: HouseFilter['choices']) => noOwnerLive === 1 && value === livesElsewhere
 
-/** Sections of the filter. The field names are those of the query. */
+/** Sections of the filter. Their fields are named as in the query. */
 export const partakerSections: FilterSection[] = [
   {
     title: '展示排序',

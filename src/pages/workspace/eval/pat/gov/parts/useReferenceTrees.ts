@@ -13,7 +13,7 @@ const trees = [
 
 /**
  * Returns a function that loads the reference points at which results are placed. If a request fails, the page closes: without the
- * points nothing can be recorded.
+ * points, the user couldn't choose the place of a result.
  */
 export function useReferenceTrees() {
   const busy = useBusy()

@@ -13,7 +13,7 @@ interface DoubtfulPayment {
 
 /**
  * Storage key for the pending payments of this user. The payments stay stored when the form closes, the user logs out or the app ends.
- * Before the next payment to one of the same people, the app tells this user of the pending payments. Colleagues aren't told.
+ * Before the next payment to one of the same people, the app tells this user of the latest pending payment. Colleagues aren't told.
  */
 const keyOfUser = () => `doubtfulPayments:${getUserInfo()?.opId}`
 const read = (key = keyOfUser()) => lastingStorage.get<DoubtfulPayment[]>(key) || []
@@ -46,7 +46,8 @@ export const doubtsAbout = (fee: FeePayment) =>
   read().filter(({ fee: other }) => isOfSameService(other, fee) && other.userCodes.some((userCode) => isAmong(fee.userCodes, userCode)))
 
 /**
- * Removes the people of a successful payment from all pending payments for the same service: the user has been told of these before.
+ * Removes the people of a successful payment from all pending payments for the same service. Before the payment, the user was told of
+ * the latest pending one.
  */
 export function endDoubt(fee: FeePayment): void {
   const isLeft = (userCode: string) => !isAmong(fee.userCodes, userCode)

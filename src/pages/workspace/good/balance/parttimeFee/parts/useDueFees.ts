@@ -83,7 +83,10 @@ export function useDueFees(
     },
     /** Call once the payment has succeeded and the user has been told. */
     paid: endDoubt,
-    /** Returns a pending payment of an earlier form to the same people, unless the server shows that it wasn't made. */
+    /**
+     * Returns the latest pending payment of an earlier form to at least one of the same people. Payments that weren't made, according
+     * to the server, don't count.
+     */
     paidBefore: (fee: FeePayment) =>
       doubtsAbout(fee).find(
         ({ fee: earlier, before }) =>

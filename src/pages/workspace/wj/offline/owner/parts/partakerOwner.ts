@@ -47,7 +47,7 @@ export const partakerOwnerChange = (
   ownerInfo: { ownerItem: { names, phoneNums, certCodes: filled(more.certCodes) } },
 })
 
-/** Returns the household's fields as they will be once the change is approved. The open visit form shows them already. */
+/** Returns the household's fields as they will be once the change is approved. The pages below show these fields at once. */
 export function changedFields({ totalName, totalPhone, buildArea }: OwnerChange, certCodes: string[]) {
   const [names, numbers] = [totalName, totalPhone].map((texts) => texts.join('/'))
   return {
