@@ -41,7 +41,7 @@ export interface Standing {
   /** `true` while a decision is missing. A spending has two states, of which either may wait. */
   waits: boolean
   amount: Amount
-  /** Remarks of all decisions with this result. */
+  /** Remarks of all decisions with the result `status`. */
   remarks?: (string | undefined)[]
 }
 
@@ -52,8 +52,8 @@ export const isDecidedAs = ({ status, remarks = [] }: Standing, answer: Pick<Aud
 const closed = [4, 5, 6]
 
 /**
- * Returns a message if the application has changed since the auditor saw it: a colleague has decided it, or the applicant has changed
- * the amount.
+ * Returns a message if the application has changed since the auditor saw it: a colleague has decided it, or the applicant has
+ * withdrawn it or changed the amount.
  */
 export function changedSince(now: Standing, seen: Amount): string | undefined {
   if (!now.waits && closed.includes(now.status ?? 0)) return '该申请已处理'

@@ -1,7 +1,7 @@
 /**
- * Counts moments: each request for applications and each decision gets the next number. An application that was requested before its
- * decision still looks undecided, so the app compares the numbers. This prevents a second decision if the user has closed the sheet
- * before the response, or if two pages show the application.
+ * Counts moments. Each request for applications gets the next number, and so does each decision that is answered or has failed. An
+ * application that was requested before its decision still looks undecided, so the app compares the numbers. This prevents a second
+ * decision if the user has closed the sheet before the response, or if two pages show the application.
  */
 let moment = 0
 /**
@@ -16,7 +16,7 @@ export const askedNow = (): number => ++moment
 /** Tells whether an application that was requested at the moment `asked` can still wait for a decision. */
 export const canBeDecided = (application: string, asked: number): boolean => !((tries.get(String(application))?.made ?? 0) > asked)
 
-/** Tells whether the application may have been decided since the moment `asked`, perhaps by an attempt without a response. */
+/** Tells whether an attempt to decide the application has ended since the moment `asked`: data from that moment may be old. */
 export const mayBeOld = (application: string, asked: number): boolean => (tries.get(String(application))?.ended ?? 0) > asked
 
 /**
@@ -31,5 +31,5 @@ export function decideOnce<Answer>(application: string, send: () => Promise<Answ
   })
 }
 
-/** Call once the server has the decision. */
+/** Notes that an application is decided. Call once the server has the decision. */
 export const noteDecided = (application: string) => void tries.set(String(application), { made: ++moment, ended: moment })

@@ -8,9 +8,9 @@ export type SentVoucher = ClaimedVoucher & VoucherFile
 export const sentVouchers = (files: ClaimedVoucher[] | null | undefined): SentVoucher[] =>
   (files ?? []).filter(({ url }) => url).map(({ url = '', name, ext }) => ({ url, name: name || fileNameOf(url) || '-', ext }))
 
-/** Tells whether a voucher is a picture, by its address, its name or its extension. Each of them may be missing. */
+/** Tells whether a voucher is a picture. The ending of a picture in the address, the name or the extension is enough. */
 export const isImageVoucher = ({ url, name, ext }: SentVoucher): boolean => [url, name, `.${ext}`].some(isImageFileName)
 
-/** Returns the type of a document, with at most four capital letters. */
+/** Returns the ending of a document in capitals, cut to four letters, such as "XLSX". Returns "文件" if there is no ending. */
 export const getFileExt = ({ name, ext }: SentVoucher): string =>
   (ext || /\.([a-z\d]+)$/i.exec(name)?.[1] || '文件').toUpperCase().slice(0, 4)

@@ -4,7 +4,7 @@ import { inOrder, numberOf, textOf } from '@/features/survey/surveySheet'
 
 export interface AnswerInWords {
   title: string
-  /** Empty if the question wasn't answered. */
+  /** Empty if the question wasn't answered, or if the answer consists of files. */
   text: string
   files: AnswerFile[]
 }

@@ -19,7 +19,7 @@ const rulesByKind: Partial<Record<Kind, unknown>> = {
 const lists: Fields = {}
 for (const { cards } of paramTabs) for (const card of cards) for (const { name, kind } of card) lists[name] = rulesByKind[kind]
 
-/** Merge rules: several users may edit the data of a project. A phone number belongs to its person, so both are merged together. */
+/** Merge rules: several users may edit the data of a project. The name and the phone number of a contact are merged as a whole. */
 export const sharedParams: Merging<ParamsForm> = {
   lists: lists as MergeRules<ParamsForm>,
   together: ['community', 'property', 'director', 'member', 'third'].map((who) => [`${who}ContactName`, `${who}ContactPhone`]),

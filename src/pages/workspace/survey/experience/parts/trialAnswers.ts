@@ -42,6 +42,6 @@ export function readTrialAnswers(surveyCode: string): TrialAnswers | undefined {
   return { ...missing, ...answers }
 }
 
-/** Returns the answers without headings, pictures and other entries that can't be answered. */
+/** Returns the answers without the entries that can't be answered: paragraphs, attachments, pictures and videos. */
 export const givenAnswers = ({ answerList }: TrialAnswers) =>
   answerList.filter((answer) => answer && !nonAnswerQuestionTypes.has(answer.type))

@@ -21,7 +21,7 @@ interface ReadOptions {
   templateCode?: (step: { code: string }) => string
 }
 
-/** Turns the server's processes into the choice. All other fields stay, because they are sent back. */
+/** Turns the server's processes into the choice. The steps keep all their fields, because some, such as `desc`, are sent back. */
 export function readProcesses(
   list: (TeamworkProcess & { isExpand?: boolean })[] | null | undefined,
   { unsaid, templateCode }: ReadOptions,

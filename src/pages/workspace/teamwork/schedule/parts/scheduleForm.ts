@@ -19,7 +19,7 @@ export interface ScheduleForm {
   scope: ChosenScope | undefined
   usesCar: boolean
   car: CarToUse
-  /** Car that was booked with the schedule. A change sends it back unchanged. */
+  /** Car that was booked with the schedule. The form doesn't show the car, but sends it back. */
   bookedCar: CarUseRequest | undefined
 }
 

@@ -9,7 +9,7 @@ export interface FilledReport {
   day: string
 }
 
-/** A report in the form in which the server takes it. */
+/** A report as it is sent. */
 export interface WrittenReport {
   day: string
   dimensionResultList: DimensionFormData[]

@@ -89,7 +89,7 @@ export function showPart(targets: ReportTarget[], code: string, type: number, st
   return [...targets.filter((other) => other !== target), changed]
 }
 
-/** Merge rules: this user's switches are merged into those of colleagues. */
+/** Merge rules: switches that this user hasn't changed take the state that a colleague has set. */
 const targetRule: ListRule<ReportTarget> = { keyOf: ({ targetCode }) => targetCode, fields: { parts: ({ type }) => type } }
 export const settingLists: MergeRules<ReportSettings> = {
   manualReportTo: ',',

@@ -48,7 +48,7 @@ export function useReportSettings(projectCode: string, loadOthers: () => void) {
     changed: (_answer: unknown, { manualReportTo }: ReportSettings) => void (reportTo.value = manualReportTo),
   }
   const saveConfig = () => save({ ...saving, busy: '保存中...', done: '保存成功' })
-  /** Saves the settings before another action, without a message and without a reload. */
+  /** Saves the settings before another action, without a success message and without a reload. */
   const saveQuietly = () => save({ ...saving, busy: false, reload: false })
 
   return { form, state, load, saveConfig, saveQuietly, reportTo, hasSettings, meetings, members }

@@ -77,7 +77,7 @@ export const ratingToEdit = (detail: ProjectEvaluationDetail): RatingForm => ({
   })),
 })
 
-/** Merge rules: stars of colleagues stay where this user hasn't changed them. */
+/** Merge rules: fields that this user hasn't changed, such as the stars of a member, take the values of colleagues. */
 export const sharedRating: Merging<RatingForm> = {
   lists: {
     content: 'lines',
