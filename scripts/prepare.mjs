@@ -6,7 +6,7 @@ import { fileURLToPath } from 'node:url'
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)))
 
-/** Runs a command of the project and ends this process when it fails. */
+/** Runs a command in the project's folder. If the command fails, ends this process. */
 export function run(command, args, env = {}) {
   const windows = process.platform === 'win32'
   const result = spawnSync(command, args, { cwd: root, stdio: 'inherit', shell: windows, env: { ...process.env, ...env } })
@@ -23,7 +23,7 @@ export function installPackages() {
   run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund'])
 }
 
-/** Compares the packages that npm has installed with the lock file. Only packages for other systems may be missing. */
+/** Tells whether npm has installed the packages of the lock file. Optional packages may be missing: many are for other systems. */
 function packagesAreInstalled() {
   const notes = join(root, 'node_modules', '.package-lock.json')
   if (!existsSync(notes)) return false
@@ -40,7 +40,10 @@ function newestChange(path) {
   return readdirSync(path).reduce((newest, name) => Math.max(newest, newestChange(join(path, name))), entry.mtimeMs)
 }
 
-/** Builds the app and its backend, unless the last build is newer than every source. `mode` names the folder below dist. */
+/**
+ * Builds the app and its backend, unless the last build is newer than every source. The production build goes to dist, the build of
+ * another `mode` to a folder of that name below dist.
+ */
 export function build(mode = 'production') {
   const outDir = mode === 'production' ? 'dist' : join('dist', mode)
   whenOutdated(outDir, mode, () => {
@@ -96,7 +99,7 @@ function findOnPath(names) {
 
 /**
  * Finds the browser of the end-to-end tests: CHROMIUM_PATH, Chromium from PATH, Debian's package, else the test tool's own download.
- * Prefers the headless shell: without a window around the page, it takes a quarter less time.
+ * Prefers the headless shell: the tests take a quarter less time in a browser that draws no window around the page.
  */
 export async function installBrowser() {
   const shell = 'chromium-headless-shell'
@@ -124,7 +127,7 @@ export async function installBrowser() {
   process.exit(1)
 }
 
-/** Starts the browser once as a test, because a download may lack libraries of the system. */
+/** Tells whether the browser starts. A downloaded browser may lack libraries of the system. */
 async function browserStarts(executablePath) {
   const { chromium } = await import('@playwright/test')
   return chromium.launch({ executablePath }).then(

@@ -23,7 +23,7 @@ function glyph(name, color, { size = 24, disc, part = 0.55 } = {}) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}">${ground}<svg x="${inset}" y="${inset}" width="${edge}" height="${edge}" viewBox="0 0 256 256" color="${color}">${icons[name].body}</svg></svg>`
 }
 
-/** Returns a decision as a stamp on a paper. */
+/** Returns the picture of a round stamp with a word such as "已通过". */
 function stamp(word, color) {
   const arcs = 'M19 17.5a20 20 0 0 1 26 0M19 46.5a20 20 0 0 0 26 0'
   return `<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64"><g transform="rotate(-14 32 32)" fill="none" stroke="${color}" stroke-linecap="round"><circle cx="32" cy="32" r="29" stroke-width="2.2"/><path stroke-width="2" d="${arcs}"/><text x="32" y="37" fill="${color}" stroke="none" text-anchor="middle" font-family="Noto Sans CJK SC" font-weight="700" font-size="14">${word}</text></g></svg>`
@@ -149,14 +149,14 @@ const drawings = {
   'icon/map-fill.svg': glyph('map-pin-fill', '#005CF3', { size: 16 }),
 }
 
-/** Returns the app's mark on a canvas. The mark is `edge` wide, and `top` from the upper edge or else in the middle. */
+/** Returns the app's mark on a canvas. The mark is `edge` px wide, and `top` px below the canvas's upper border or in the middle. */
 function mark(width, height, edge, { top = (height - edge) / 2, ground = true } = {}) {
   const place = `x="${(width - edge) / 2}" y="${top}" width="${edge}" height="${edge}"`
   const svg = drawing('app-mark').replace('width="64" height="64"', place)
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${ground ? svg : svg.replace(/<rect[^>]*>/, '')}</svg>`
 }
 
-// Picture that shows before the app does. On iPhones the mark is where the page will draw it, above the app's name.
+// Picture that an iPhone shows before the app. The mark is where the page will draw it, with free space for the app's name below.
 const launchMark = (scale) => mark(80 * scale, 126 * scale, 80 * scale, { top: 0 })
 const androidPictures = 'android/app/src/main/res/drawable-xxxhdpi'
 const iosPictures = 'ios/App/App/Assets.xcassets'

@@ -1,4 +1,4 @@
-// `npm test` runs everything; `npm test e2e login` runs one step, the rest of the line goes to its tool.
+// `npm test` runs all steps. `npm test e2e login` runs only the step `e2e`, and passes "login" to its tool.
 import { build, buildForPhone, installBrowser, installPackages, tool } from './prepare.mjs'
 
 installPackages()

@@ -1,4 +1,4 @@
-// Writes the settings that Xcode needs, too, into its project. Capacitor runs this script whenever it copies a build.
+// Writes the app's id, version and WeChat settings into the Xcode project. Capacitor runs this script whenever it copies a build.
 import { readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { root } from './prepare.mjs'

@@ -11,10 +11,10 @@ import './theme'
 import { followTextSize } from './theme/textSize'
 
 const pages = import.meta.glob(['./pages/**/*.vue', '!./pages/**/parts/**', '!./pages/main/login/login.vue']) as PageLoaders
-// Every start opens this page, so it comes with the first script.
+// Every start opens the login page, so this page is part of the first script.
 pages[`.${entryPage}.vue`] = () => Promise.resolve({ default: EntryPage })
 
-// Pages that try out what no page of the app uses yet; they exist in the build for the tests only.
+// Pages for the end-to-end tests and the measurements. Only the build for the tests contains them.
 if (import.meta.env.MODE === 'roads') {
   const testPages = import.meta.glob('../tests/pages/**/*.vue') as PageLoaders
   Object.assign(pages, testPages)

@@ -4,7 +4,7 @@ const list = 'pages/workspace/visitSchedule/index'
 const form = 'pages/workspace/visitSchedule/modules/addNewAppoint'
 
 const field = (app: App, label: string) => app.top.locator('.form-row').filter({ hasText: label })
-/** Taps a button in the dialog. Its text equals that of the button that opened the dialog. */
+/** Taps a button in the dialog. The button that opened the dialog has the same text. */
 const confirm = (app: App, move: string) => app.top.getByRole('dialog').getByRole('button', { name: move, exact: true }).click()
 const entries = (app: App) => app.top.locator('.multiple-picker__entry')
 

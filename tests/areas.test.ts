@@ -56,7 +56,7 @@ test('an area is inspected with its lift', async ({ app, page }) => {
   await app.open('/pages/workspace/good/detail/index?goodsCode=GO3002')
   await app.tap('开始服务')
   await app.tap('确定')
-  // The list of degrees fails at first. Without it the form wouldn't ask for a degree.
+  // The list of degrees fails to load at first. Without this list the form wouldn't ask for a degree.
   await app.next({ path: '/eval/degree/level/list', drop: true })
   await walk(app, '沿河商业街', '道路与停车', '停车', '道闸')
   await expect(app.top.getByText('暂无数据')).toBeVisible()

@@ -67,7 +67,7 @@ test('a change of the budget is approved with attachments, and shows under the d
   await decide(app, '同意')
   await app.tap('业委会表决')
 
-  // If one upload fails, no image is added. Of several files, those uploaded before the failure stay.
+  // If the upload of one image fails, no image is added. If the upload of one file fails, the files uploaded before stay.
   await app.next({ path: '/oss/upload', wait: 1 })
   await app.next({ path: '/oss/upload', status: 500, times: 2 })
   await attach(app, '图片', '一.png', '二.png')

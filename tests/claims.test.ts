@@ -63,7 +63,7 @@ test('a claim for other costs is assigned to a step of a settlement project, and
   await app.tap('上传附件')
   await expect(page.getByText('请先选择结算项目')).toBeVisible()
 
-  // A project without steps can't be chosen. A lost response doesn't choose a project either.
+  // A project without steps can't be chosen, and neither can a project whose steps fail to load.
   await choose(app, '结算项目', '选择结算项目')
   await project(app, '沿河商业街').click()
   await expect(page.getByText('暂无流程节点')).toBeVisible()
@@ -148,7 +148,7 @@ test('costs of an activity are assigned to the activity that was tapped', async 
   )
   await expect(page.getByText('已达到照片数量上限')).toBeVisible()
   await expect(app.top.getByText(/\.pdf$/)).toHaveCount(7)
-  // The outcome is unknown. The user corrects the amount meanwhile, and a single claim with these vouchers is pending.
+  // The outcome is unknown, and the user corrects the amount. In the end there is a single claim, with the new amount.
   await app.next({ path: sending, drop: true })
   await app.next({ path: listing, drop: true, times: 2 })
   await app.tap('提交')

@@ -7,7 +7,7 @@ export interface Colleague {
   post: <Reply = unknown>(path: string, body: object) => Promise<Reply>
 }
 
-/** Logs another member of the staff in. */
+/** Logs a colleague in, beside the user of the app. */
 export async function colleagueOf(app: App, phone = '13800000002'): Promise<Colleague> {
   const password = createHash('md5').update(demoPassword).digest('hex')
   const { data: token } = await app.call('/sec/login/direct/ma', { phone, password, clientCode: 'colleague' })
@@ -34,7 +34,7 @@ export interface SharedForm {
   save: (app: App) => Promise<unknown>
   /** Path of the request that saves the form. */
   path: string
-  /** Content that the request must have: the changes of both people. */
+  /** Content that the request must have: the changes of the colleague and of the user. */
   holds: Sent
   /** Field that the colleague has removed. */
   lacks?: string
@@ -85,8 +85,8 @@ export async function withoutAnswers(app: App, path: string, send: () => Promise
 }
 
 /**
- * Tests forms for records that several people edit: a save sends only the fields that the user has edited, and the user can take back
- * a change whose response got lost.
+ * Tests forms for records that several people edit: a save keeps the changes of a colleague, and the user can take back a change whose
+ * response got lost.
  */
 export function sharedForms(forms: Record<string, SharedForm>): void {
   for (const [what, { address, begins, meanwhile, colleague, save, path, holds, lacks = '-', takesBack }] of Object.entries(forms)) {

@@ -39,7 +39,8 @@ test('a new community goes from the editor through the audit to the organisation
   await app.top.getByLabel('联系电话').fill('物业前台 8800')
   await app.top.getByLabel('详细地址').fill('文二西路 700 号')
 
-  // The response gets lost. More communities have this name than one page holds, so the app asks the user first. Then the list tells.
+  // The response gets lost. At first, more communities have this name than one page holds, so the app asks the user. At the next tap,
+  // the app finds the new community on the list.
   await app.next({ path: '/vote/res/createCommunity.do', hold: true, drop: true })
   await app.top.getByRole('button', { name: '保存' }).dblclick()
   await expect.poll(() => app.requests('/vote/res/createCommunity.do')).toHaveLength(1)

@@ -120,7 +120,7 @@ test('a visit waits for the tags noted before and for the rule about codes', asy
   await expect(app.top.getByText('上门拜访-没找到业主')).toBeVisible()
   expect((await app.requests(save))[1].body).toMatchObject({ visitRemark: '周末在家', tagList: [{ text: '周末在家' }] })
 
-  // The first response gets lost.
+  // The rule about codes fails to load at first. The tap loads the rule again, and the form asks for a code.
   await app.next({ path: '/order/content/config/advanced/offline/byactivitycode/get', drop: true })
   await app.tap('更新拜访记录')
   await enter()

@@ -110,7 +110,7 @@ test("a signature that arrives after its page was left isn't used", async ({ app
   await expect(app.top.getByText('去签名')).toBeVisible()
 })
 
-/** Loses the response to a vote that the server has stored, and blocks the request that could tell the app. */
+/** Loses the response to a vote that the server has stored, and blocks the requests that could tell the outcome. */
 async function loseAnswer(app: App) {
   await app.next({ path: castPath, drop: true })
   // The first request is the check before the vote, the next requests ask for the outcome.

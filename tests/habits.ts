@@ -2,9 +2,9 @@ import { type App, expect, test } from './support'
 import { inTheHand } from './inTheHand'
 
 interface Change {
-  /** A page below the form, which shows the change. */
+  /** Address of the page below the form. In the end this page has to show the change. */
   below: string
-  /** Leads from this page to the tap that sends the change. */
+  /** Opens the form from the page `below`, and sends the change. */
   make: (app: App) => Promise<unknown>
   /** Path of the request that sends the change. */
   path: string

@@ -28,7 +28,7 @@ test('switching to another account brings its organisation and its apps to the h
   await app.pressBack()
   await expect(app.top.getByText('邻里&乐业社区服务站（#3）')).toBeVisible()
   await expect(app.top.locator('.app-tile')).toHaveText(['切换账号', '更多应用'])
-  // This account's only app doesn't offer other organisations.
+  // This account has no right to change the organisation.
   await expect(app.top.getByLabel('切换组织')).toHaveCount(0)
 })
 
@@ -62,7 +62,7 @@ test('a switch whose response got lost is recognised, and not made twice', async
   expect(await app.requests('/sec/ma/user/change')).toHaveLength(1)
 })
 
-/** Loses the response to a switch that the server has made, and the responses that could tell the app. */
+/** Loses the response to a switch that the server has made, and the responses that could tell the outcome. */
 async function loseSwitch(app: App) {
   await app.login('13800000001', `/#${accounts}`)
   await app.next({ path: '/sec/ma/user/change', drop: true })

@@ -7,8 +7,8 @@ import type { App } from './support'
  *
  *     expect(await inTheHand(app)).toEqual([])
  *
- * The list covers the visible part of the page: scroll, or open the popup, and call it again. `test.use({ viewport: { width: 360,
- * height: 640 } })` makes it a small phone.
+ * The list covers the visible part of the page: scroll, or open the popup, and call the function again. For a small phone, begin the
+ * test file with `test.use({ viewport: { width: 360, height: 640 } })`.
  */
 export async function inTheHand(app: App): Promise<string[]> {
   // A transition on a hidden page may never tell that it has finished.
@@ -71,7 +71,8 @@ function findFaults(): string[] {
     `"${nameOf(element).slice(0, 24)}" (${element.tagName.toLowerCase()}.${element.classList[0] ?? ''})`
 
   /**
-   * Returns the area around an element that scrolls up and down. A control beyond its edges or under a bar can be scrolled into view.
+   * Returns the nearest area around an element that scrolls up and down; null: there is none. The user can scroll a control into view
+   * that is beyond the edges of this area, or under a bar.
    */
   function scrolled(element: Element): Element | null {
     const around = element.parentElement
@@ -121,7 +122,7 @@ function findFaults(): string[] {
       faults.add(`out of the reach of keys: ${told(control)}`)
   }
 
-  // The last letter of a name that is cut ends before the edge.
+  // The text of a name that is cut off reaches beyond its tab. Then the edge of the tab counts.
   const wordsOf = (tab: Element) => {
     const words = document.createRange()
     words.selectNodeContents(tab)

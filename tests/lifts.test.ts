@@ -142,7 +142,7 @@ test("a lift can be inspected while the files of the phone's database load, and 
   await app.next({ path: enter, code: '9999', msg: '服务繁忙' })
   await record(app, '控制柜', '柜门变形', '一.svg')
   await expect(page.getByText('服务繁忙')).toBeVisible()
-  // Without the database the app can't save on the phone yet, and doesn't offer it.
+  // The database hasn't loaded yet, so the app can't save on the phone, and doesn't offer to.
   await app.tap('不合格')
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect(item(app, '柜门变形')).toContainText('不合格')

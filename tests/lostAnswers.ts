@@ -12,7 +12,7 @@ export interface SentForm {
   path: string
   /** Path of the request that tells after a lost response whether the change was made. If there is none, the user is asked. */
   lookUp?: string
-  /** True if nothing is sent without a response to this request. */
+  /** True if the app sends nothing before it has a response to the request `lookUp`. */
   looksFirst?: true
   /** Checks what the app shows after the change, on whatever page. */
   shows: (app: App) => Promise<unknown>
@@ -56,7 +56,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         if (form.answer) await app.top.getByRole('dialog').last().getByRole('button', { name: form.answer, exact: true }).click()
       }
 
-      /** Loses the response to a change that the server has made, and blocks the request that could tell the app. */
+      /** Loses the response to a change that the server has made, and blocks the request that could tell the outcome. */
       async function loseAnswer(app: App) {
         const route = await app.route()
         const unreachable = `**${lookUp}*`
@@ -88,7 +88,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
       const sendAnyway = (app: App) =>
         app.top.getByRole('dialog').filter({ hasText: askedAgain }).getByRole('button', { name: '确定' }).click()
 
-      /** Opens another page and comes back, so that the page loads again. */
+      /** Closes an open dialog, then opens another page and comes back, so that the page loads again. */
       async function closeForm(app: App) {
         const dialog = app.top.getByRole('dialog')
         const cancel = dialog.getByRole('button', { name: '取消', exact: true })

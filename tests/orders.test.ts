@@ -23,7 +23,7 @@ test('a service that waits for the user is accepted once, and the counts follow'
   await app.top.getByRole('button', { name: '接受' }).dispatchEvent('click')
   await app.release()
   await expect(page.getByText('操作成功')).toBeVisible()
-  // The list shows again by itself, with the remaining services.
+  // The app returns to the list by itself. No service is left to confirm.
   await expect(app.top.getByText('暂无数据')).toBeVisible()
   expect((await app.requests('/order/service/order/confirm')).map(({ body }) => body)).toEqual([
     { applyCode: 'A1001002', status: 3, feedback: '' },

@@ -24,7 +24,7 @@ test('a change passes with a correction, and also applies to the other chosen ho
   const ticks = app.top.getByRole('checkbox', { checked: true })
   await app.top.getByText('全选').click()
   await expect(ticks).toHaveCount(4)
-  // Each house is unticked, "全选" last: it keeps its own tick. The next tap on "全选" chooses all houses again.
+  // "全选" has a tick of its own, so the user unticks each house, and "全选" last. The next tap on "全选" chooses all houses again.
   for (const name of ['3幢2单元1702室', '7幢1单元402室', '地下一层 B1-0316 车位', '全选'])
     await app.top.getByRole('checkbox', { name }).click()
   await expect(ticks).toHaveCount(0)

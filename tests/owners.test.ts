@@ -140,7 +140,7 @@ test('a person is deleted in the chosen houses, and only after the question', as
   await app.pressBack()
   await expect(app.top.getByText('同步修改')).toBeHidden()
 
-  // If the houses fail to load, the sheet offers the houses of the last attempt, without the ticks made there.
+  // If the houses fail to load, the sheet offers the houses that it showed before, without the ticks made then.
   await app.next({ path: '/ballot/prediction/multiple/house', code: '9999' })
   await app.next({ path: '/crm/modify/involve/activity/list', code: '9999', msg: '服务繁忙' })
   await remove()

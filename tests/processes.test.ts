@@ -63,7 +63,7 @@ test('a new project leads from its template to a node with record, photos and do
   await dialog(app).getByRole('button', { name: '确认' }).click()
   await expect(meeting).toContainText('其余周五前报来')
 
-  // If one upload of a batch fails, the node gets no file, and a single message shows.
+  // If the upload of a photo fails, the node gets no photo.
   const add = async (button: string, source: string | undefined, ...names: string[]) => {
     const chooser = page.waitForEvent('filechooser')
     await meeting.getByLabel(button).click()

@@ -87,7 +87,7 @@ test("a rating is entered with its recording and corrected, and doesn't count af
   await box.click()
   await expect(box).toBeChecked()
   await expect(total).toHaveText('61.5')
-  // The server may have changed the switch: its stored state is loaded before the next tap.
+  // The response gets lost, but the server has changed the switch: the page shows the new state.
   await app.next({ path: `${api}/member/evaluation/status/change`, drop: true })
   await box.click()
   await expect(box).not.toBeChecked()
@@ -144,7 +144,7 @@ test('a summary keeps the typed text while photos are added', async ({ app, page
   await choosePhotos(app, '合影.svg', '公告.svg')
   await expect(photos(app)).toHaveCount(5)
   await app.top.getByLabel('删除照片').first().click()
-  // Meanwhile another page was open above the summary.
+  // The user opens another page above the summary, and goes back.
   await app.open(ratings)
   await app.pressBack()
   await expect(app.top.getByLabel('许若溪的总结')).toHaveValue('资料归档及时 ')

@@ -52,7 +52,7 @@ test('a schedule is created with a car, shown and changed', async ({ app, page }
   await app.tap('发布')
   await expect(page.getByText('请选择车牌号')).toBeVisible()
   await field(app, '车牌号').click()
-  // The user of a car shows beside its plate.
+  // The plate of a car in use shows with the name of the car's user.
   await expect(app.top.getByRole('button', { name: '浙A·Q5563(沈嘉宁)' })).toBeDisabled()
   await app.tap('浙A·3D907')
   await addPhotos(app, '车头.svg')

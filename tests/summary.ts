@@ -9,7 +9,7 @@ export default class Summary implements Reporter {
     this.tests = suite.allTests()
   }
 
-  /** Counts failures outside the tests: a file that can't be read, a server that doesn't start. */
+  /** Counts errors outside the tests, such as a test file that can't be read. */
   onError() {
     this.broken++
   }

@@ -162,7 +162,8 @@ test('on a weak network a visit sends nothing twice, and loses and undoes nothin
   await app.release()
   await expect(heading(app)).toContainText('空鼓与脱落')
 
-  // Text typed meanwhile is sent at the end of the visit. A dimension that couldn't be emptied is sent again, for the same visit.
+  // Text that was typed during the request is sent at the end of the visit. The server refuses this dimension at first. The next tap
+  // sends the dimension again, for the same visit.
   await app.next({ path: '/eval/supervision/item/process', status: 503, times: 9 })
   await app.top.getByLabel('位置').fill('山墙')
   await app.pressBack()
@@ -395,7 +396,7 @@ test('a visit whose last response got lost is checked once, however many dimensi
   await app.login()
   await app.open(`${asset('WLM01')}&dimensionCode=KG-WLM01`)
   await app.top.getByLabel('位置').fill('甲')
-  // Hidden dimensions are sent, too. The network allows one more check.
+  // Hidden dimensions are sent, too. Only the first check of the stored visit gets a response.
   for (const drop of [false, false, true]) await app.next({ path: submit, drop })
   for (const drop of [false, true, true]) await app.next({ path: '/eval/supervision/detail/date', drop })
   await app.tap('提交')

@@ -36,7 +36,7 @@ test('answers entered by staff show in the list, the records and the rates, unti
   await app.pressBack()
   await app.next({ path: '/wj/answer/page', hold: true })
   await app.pressBack()
-  // The rows may still change.
+  // An overlay covers the rows while they load again, because they may still change.
   await expect(app.top.locator('.busy-layer__box')).toBeVisible()
   await app.release()
   const household = app.top.locator('.card').filter({ hasText: house })

@@ -163,7 +163,7 @@ test('a correction of a content keeps its visibility and its documents', async (
   await app.open(`${pages}/nodeContents?nodeCode=XM2001-1-3`)
   await expect(app.top.getByText('草案修订说明.pdf')).toBeVisible()
 
-  // The request for a new content names its first document, with no fields except these.
+  // The request for a new content contains the name and address of its first document, but not the document's code.
   const document = { name: '修订稿.pdf', url: 'https://files.example.com/1.pdf' }
   const detail = { modifyAuthFlag: true, communityName: '翠湖雅集', content: { fileList: [{ ...document, code: 'F1' }] } }
   await app.next({ path: '/teamwork/tk/node/detail/get', times: 2, body: { code: '0000', data: detail } })

@@ -91,7 +91,7 @@ for (const [address, name, other, label, text, path] of [
   })
 }
 
-/** Changes a meeting's code on the open tab, taps another tab and answers the question with "保存". */
+/** Changes a code on the tab "政府平台", taps another tab and answers the question with "保存". */
 async function saveOnTheWay(app: App) {
   await (await openTab(app, '政府平台', '住建授权码')).fill('HZ-2')
   await tab(app, '网络投票').click()

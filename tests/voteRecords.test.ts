@@ -99,7 +99,7 @@ test('a new ticket gets its ballot and is deleted, and both lists of voters show
     voucherImageUrlList: [],
   })
   await app.pressBack()
-  // The rows may still change.
+  // An overlay covers the rows while they load again, because they may still change.
   await expect(app.top.locator('.busy-layer__box')).toBeVisible()
   await app.release()
   await expect(elector).toContainText('未参会')

@@ -122,7 +122,7 @@ test('a log is written with photos and linked to a node, which then shows the lo
   await expect(cards(app).first()).toContainText('已完成7/15')
 })
 
-/** Loses the response to a log that the server has stored, and blocks the request that could tell the app. */
+/** Loses the response to a log that the server has stored, and blocks the requests that could tell the outcome. */
 async function publishInVain(app: App) {
   await app.login()
   await app.open(editor)

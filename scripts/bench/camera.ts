@@ -10,7 +10,7 @@ export interface CameraFigures {
   photosMb: number
   /** Growth of the heap from the fifth shot to the last. The photos themselves are outside the heap. */
   heapGrowthMb: number
-  /** Growth of the whole page process; null if the system doesn't tell. */
+  /** Growth of the memory that all pages of the browser use; null if the system isn't Linux. */
   processGrowthMb: number | null
 }
 
@@ -79,7 +79,7 @@ async function timeShot(screen: Element): Promise<number> {
   return performance.now() - start
 }
 
-/** Returns the size of the photos, after the camera has handed them back. Runs in the page. */
+/** Returns the resolution of the first photo and the size of all photos, after the camera has handed them back. Runs in the page. */
 async function measurePhotos() {
   const paths: string[] = JSON.parse(JSON.parse(localStorage.getItem('corvane:CAMERA_IMAGE_LIST')!))
   const files = await Promise.all(paths.map((path) => fetch(path).then((answer) => answer.blob())))
@@ -87,7 +87,7 @@ async function measurePhotos() {
   return { pixels: `${width} × ${height}`, bytes: files.reduce((sum, { size }) => sum + size, 0) }
 }
 
-/** Returns the memory that all pages of the browser use (Linux). */
+/** Returns the memory that all pages of the browser use, in bytes; null if the system isn't Linux. */
 async function processMemory(page: Page): Promise<number | null> {
   const devtools = await page.context().browser()!.newBrowserCDPSession()
   const { processInfo } = await devtools.send('SystemInfo.getProcessInfo')

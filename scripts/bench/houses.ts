@@ -11,8 +11,8 @@ export interface HouseFigures {
 }
 
 /**
- * Scrolls far down the houses of the largest meeting and opens the last house. Needs `BACKEND_HOUSEHOLDS=5000`, as `measureOwners`
- * does.
+ * Scrolls far down the houses of the largest meeting and opens the last house that has loaded. Needs `BACKEND_HOUSEHOLDS=5000`, as
+ * `measureOwners` does.
  */
 export async function measureHouse(page: Page, pages = 50): Promise<HouseFigures> {
   await page.evaluate(() => window.phone.open('/pages/workspace/vote/offline/index?code=VS1204').then(() => undefined))

@@ -6,7 +6,7 @@ export interface OwnerListFigures {
   openMs: number
   /** From the search key to the rows that were found. */
   searchMs: number
-  /** From the end of the list to the next rows below it: pages 2 to 11, and the last ten. */
+  /** Median time until a further page of rows shows at the end of the list: for pages 2 to 11, and for the last ten pages. */
   firstPagesMs: number
   lastPagesMs: number
   /** Longest time for which the screen stood still while it scrolled to page `pages`. */
@@ -17,8 +17,8 @@ export interface OwnerListFigures {
 export const median = (values: number[]) => Math.round(values.slice().sort((one, other) => one - other)[Math.floor(values.length / 2)])
 
 /**
- * Opens the owner list of the largest community, searches it, and scrolls through all of it. The page shows the app with a
- * session; its server was started with `BACKEND_HOUSEHOLDS=5000`.
+ * Opens the owner list of the largest community, searches it, and scrolls down to page `pages`. The browser shows the app with a
+ * session. The app's server was started with `BACKEND_HOUSEHOLDS=5000`.
  */
 export async function measureOwners(page: Page, pages = 50): Promise<OwnerListFigures> {
   const devtools = await page.context().newCDPSession(page)
@@ -26,7 +26,7 @@ export async function measureOwners(page: Page, pages = 50): Promise<OwnerListFi
     const community = { communityId: 3900, communityName: '望江新城' }
     localStorage.setItem('corvane:GlobalCommunityInfo', JSON.stringify(community))
   })
-  // The page's script is on the phone after the first visit.
+  // The first visit loads the page's script. The second visit is measured.
   await page.evaluate(openList)
   await page.evaluate(() => window.phone.pressKey(4))
   await page.waitForFunction(() => window.phone.pages().length === 1)
@@ -68,7 +68,7 @@ async function openList(): Promise<number> {
   return performance.now() - start
 }
 
-/** Scrolls the list on top to this page and returns the time for each new page. Runs in the page. */
+/** Scrolls the visible list down to page `pages` of its rows. Returns the time for each new page of rows. Runs in the page. */
 export async function scrollToPage(pages: number) {
   const screen = document.querySelector('.page-frame:not(.page-frame--hidden)')!
   const area = screen.querySelector('[data-page-scroll]')!

@@ -16,8 +16,8 @@ export interface RecordFigures {
 }
 
 /**
- * Opens a page that keeps records on the phone. The server delivers the build of the end-to-end tests, which has pages for this.
- * Without a profile on the disk a browser's files are many times slower.
+ * Opens a page that keeps records on the phone, and measures there. The server delivers the build of the end-to-end tests, which has
+ * such pages. The browser gets a profile on the disk: without a profile its files are many times slower.
  */
 async function onPhone<Result>(
   browserType: BrowserType,
@@ -58,14 +58,17 @@ export interface FindingFigures {
   longestFrameMs: number
 }
 
-/** Opens the list of findings that wait on the phone and scrolls to its end, CPU slowed four times: the median of three runs. */
+/**
+ * Opens the list of findings that wait on the phone and scrolls to its end, CPU slowed four times. Returns the figures of one run of
+ * three: the run whose longest frame is the median.
+ */
 export const measureFindings = (browserType: BrowserType, server: string): Promise<FindingFigures> =>
   onPhone(browserType, server, 'tests/pages/inspection/manyFindings', async (app, page) => {
     await app.tap('开始')
     await app.top.getByTestId('saved').filter({ hasText: '300/300' }).waitFor({ timeout: 600_000 })
     await page.evaluate(() => void (window.phone.network = 'none'))
     const list = '/pages/workspace/eval/pat/index?code=XC3001&id=3001&title=消防系统'
-    // The page's script is on the phone after the first visit.
+    // The first visit loads the page's script. The further visits are measured.
     await app.open(list)
     await app.top.locator('.finding').first().waitFor()
     await slowDown(page)

@@ -34,7 +34,7 @@ async function withSession<Result>(browser: Browser, server: string, measure: (p
   const context = await browser.newContext(phone)
   const page = await context.newPage()
   await new App(page, server).login()
-  // Ends a measurement that waits for something the app no longer shows, as it would hang.
+  // Closes the page after three minutes. Otherwise a measurement could wait forever for something that the app no longer shows.
   const limit = setTimeout(() => void context.close(), LIMIT_MS)
   return measure(page).finally(() => {
     clearTimeout(limit)

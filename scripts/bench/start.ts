@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test'
 
-/** A phone like those of most people who work at the door. */
+/** Settings for a browser that plays a common phone. */
 export const phone = {
   viewport: { width: 390, height: 844 },
   deviceScaleFactor: 2,

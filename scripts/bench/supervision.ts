@@ -14,7 +14,7 @@ export interface FormFigures {
 
 const code = (index: number) => `I${index}`
 
-/** Returns items of every kind, in dimensions of fifteen. */
+/** Returns a form with items of seven kinds, in dimensions of fifteen items. */
 function longForm(count: number): SupervisionDimension[] {
   const options = ['完好', '轻微', '严重'].map((label) => ({ value: label, label }))
   const kinds: SupervisionFormItem[] = [

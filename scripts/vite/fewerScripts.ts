@@ -2,7 +2,7 @@ import { fileURLToPath } from 'node:url'
 import type { Rolldown } from 'vite'
 import { tabBar } from '../../src/config/tabBar.ts'
 
-/** Modules above this size load with the pages that need them. */
+/** Size in bytes. Larger modules load with the pages that need them. */
 const largeModule = 60 * 1024
 
 /** Returns the tabs and all modules that they need. */
@@ -14,8 +14,8 @@ function modulesOfTabs(context: Rolldown.ChunkingContext): Set<string> {
 
 /**
  * Joins the modules to few scripts: on a weak line each further file costs more than its bytes, and may be the file that gets lost.
- * The start of the app and its tabs are one file each. Modules that several pages share are in further files, which load while the
- * user looks at the first tab. So a page that opens waits for little more than its own script.
+ * The start of the app is one file, and all its tabs are another. Modules that several pages share are in further files, which load
+ * while the user looks at the first tab. So a page that opens waits for little more than its own script.
  */
 export function fewerScripts(): Rolldown.OutputOptions {
   let ofTabs: Set<string> | undefined

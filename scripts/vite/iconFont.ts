@@ -8,7 +8,7 @@ const places = new Map(Object.keys(set.icons).map((name, place) => [name, place]
 const grid = 256
 const em = 4 * grid
 
-/** Returns the character of an icon by its place in the set. The characters are in a plane of Unicode that has none of its own. */
+/** Returns the character of an icon by its place in the set. Unicode leaves these characters free for private use. */
 const characterOf = (place: number) => 0xf0000 + place
 
 function outline(drawing: string) {
@@ -32,7 +32,8 @@ function outline(drawing: string) {
 }
 
 /**
- * Builds the font. Its format keeps the curves as they were drawn. TrueType can't: a browser would move their edges onto whole pixels.
+ * Returns a font with these icons as Base64 text. The format of the font keeps the curves as they were drawn. With TrueType, a browser
+ * would move their edges onto whole pixels.
  */
 async function fontOf(names: string[]) {
   const glyphs = names.map((icon) => {
@@ -57,8 +58,8 @@ async function fontOf(names: string[]) {
 }
 
 /**
- * Defines the classes `i-ph-…` for the icons of the set. They use a font with only the icons that the app uses: with a picture for
- * each icon, the browser would need a separate document for each when it first shows.
+ * Defines the classes `i-ph-…` for the icons of the set. The classes use a font with only the icons that the app needs. If each icon
+ * was a picture, the browser would have to create a separate document for each picture that it draws for the first time.
  */
 export function iconFont(): Preset {
   const used = new Set<string>()
@@ -87,7 +88,7 @@ export function iconFont(): Preset {
             // glyph that is enlarged and then scaled back would stretch a button around an icon that is a block.
             before(['float', 'left'], ['height', '0'], ['font', '400 var(--icon-size)/1 icons'], ['text-indent', '0']),
             before(['transform', 'var(--icon-transform)'], ['transform-origin', '0 0']),
-            // Screen readers don't read the character. Old browsers only know the first form.
+            // With the second form, screen readers skip the character. Old browsers know only the first form.
             before(['content', character], ['content', `${character} / ""`]),
           ]
         },

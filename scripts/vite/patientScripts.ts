@@ -3,7 +3,7 @@ import type { Plugin } from 'vite'
 
 const helper = '\0vite/preload-helper.js'
 const ours = fileURLToPath(new URL('../../src/runtime/fetchScripts.ts', import.meta.url))
-/** Import of a script that needs no other script: the build gives it no list of files. */
+/** Import of a script that needs no other script. The build passes an empty list of files to such an import. */
 const importAlone = /(import\([`"]\.\/([^`"]+)[`"]\)(?:\.then\([^()]*\))?),\[\]\)/g
 
 /** Lets our own module fetch the files that `import()` needs: see `fetchScripts.ts`. */

@@ -2,5 +2,5 @@ interface Bridge {
   isNativePlatform?(): boolean
 }
 
-/** Whether the app runs inside a phone's package; elsewhere a browser plays the phone. */
+/** True if the app runs inside a phone's package. Elsewhere a browser plays the phone. */
 export const inShell = Boolean((window as Window & { Capacitor?: Bridge }).Capacitor?.isNativePlatform?.())

@@ -2,13 +2,13 @@ import { settings } from './settings'
 
 const indent = '\u3000\u3000'
 
-/** What Android users agree to before the first page opens. */
+/** Texts of the prompt in which Android users accept the agreements before the first page opens. */
 export const privacyPrompt = {
   agreements: [
     { title: '《用户服务协议》', url: settings.userServiceAgreement },
     { title: '《隐私协议》', url: settings.privacyPolicy },
   ],
-  /** In `message` the agreements stand between the two parts, joined by "和". */
+  /** The prompt shows the links to both agreements between the two parts of `message`. */
   first: {
     title: '用户协议与隐私政策',
     message: [

@@ -1,15 +1,18 @@
 const setting = (value: string | undefined, example: string): string => value || example
 
-/** Who publishes the app, as the law wants it to be shown. Each is set when the app is built; without that, examples stand here. */
+/**
+ * Details of the company that publishes the app. The law requires the app to show these details. Environment variables set them when
+ * the app is built; otherwise the app shows the examples below.
+ */
 export const publisher = {
-  /** The line at the foot of the pages about the app. */
+  /** Copyright line at the foot of a page. */
   legalLine: setting(import.meta.env.VITE_PUBLISHER_LEGAL_LINE, '© Aldermoor Technology Co., Ltd. 版权所有'),
-  /** The app's filing with the ministry, as it is shown and as it is copied. */
+  /** Number under which the app is registered with the ministry. Pages show `icpNumber`; a tap copies `fullIcpNumber`. */
   icpNumber: setting(import.meta.env.VITE_PUBLISHER_ICP_NUMBER, '示ICP备00000000号'),
   fullIcpNumber: setting(import.meta.env.VITE_PUBLISHER_FULL_ICP_NUMBER, '示ICP备00000000号-1A'),
-  /** The filing with the police. */
+  /** Number under which the app is registered with the police. */
   securityNumber: setting(import.meta.env.VITE_PUBLISHER_SECURITY_NUMBER, '示公网安备00000000000000号'),
-  /** What the business licence says. */
+  /** Entries of the business licence. */
   licence: {
     name: setting(import.meta.env.VITE_PUBLISHER_NAME, 'Aldermoor Technology Co., Ltd.'),
     type: setting(import.meta.env.VITE_PUBLISHER_TYPE, '有限责任公司'),

@@ -3,13 +3,13 @@ import { pageTable, type PagePath, type PageSettings } from './routes/pageTable'
 export type { PagePath, RouteName } from './routes/pageTable'
 
 export interface PageRoute extends PageSettings {
-  /** From the app's root, without a leading "/"; also the page's route name. */
+  /** Path of the page from the app's root, without a leading "/". The path is also the page's route name. */
   path: string
-  /** The declared title; empty on pages that name themselves. */
+  /** Title of the page in the route table; empty if the page sets its title itself. */
   navigationBarTitleText: string
 }
 
-/** The page that the app starts with. */
+/** Page that opens first at every start of the app. */
 export const entryPage = '/pages/main/login/login' satisfies PagePath
 
 export const routes: PageRoute[] = []
@@ -20,5 +20,5 @@ for (const [folder, pages] of Object.entries(pageTable)) {
   }
 }
 
-/** The route of a page by its path, without a leading "/" and without a query. */
+/** Returns the route of a page; undefined if there is no such page. `path` has neither a leading "/" nor a query. */
 export const findRoute = (path: string): PageRoute | undefined => routes.find((route) => route.path === path)

@@ -2,7 +2,7 @@ import type { RouteName } from './routes'
 
 export interface Tab {
   text: string
-  /** The route of the tab's page. */
+  /** Route name of the page that the tab shows. */
   pagePath: RouteName
   iconPath: string
   selectedIconPath: string

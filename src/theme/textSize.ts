@@ -1,10 +1,13 @@
-/** More than the smallest size that a browser can be told to draw text in, even for the smallest icon. */
+/**
+ * Factor by which icons are drawn too large and then scaled back. Even the smallest icon is then drawn larger than any minimum text
+ * size to which a browser can be set.
+ */
 const enlarged = 8
 
 /**
- * The phone's own settings may draw text larger or smaller than told, or none below a certain size: columns that hold words
- * grow with it, and icons, which are text to the browser, stay as large as their boxes. What then finds no room in one line
- * takes two (`.larger-text`).
+ * Adapts the styles to the phone's own text settings. A phone may draw text larger or smaller than the styles say, or never below a
+ * certain size. Columns of words grow with larger text (`--text-size`). Icons, which are text to the browser, stay as large as their
+ * boxes. If text is much larger, some parts use two lines instead of one (`.larger-text`).
  */
 export function followTextSize(): void {
   const probe = document.createElement('span')

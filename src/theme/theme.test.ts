@@ -21,7 +21,7 @@ test('an icon is drawn by its character, as large as in the set and where it sta
   const character = styles.match(/caret-up-fill::before\{content:"\\(\w+)"/)![1]
   const font = await decompress(Buffer.from(styles.match(/base64,([^)]+)/)![1], 'base64'))
   const glyph = opentype.parse(Uint8Array.from(font).buffer).charToGlyph(String.fromCodePoint(parseInt(character, 16)))
-  // From 40 to 216 across and 72 to 168 down a square of 256.
+  // In the set, this icon reaches from 40 to 216 across and from 72 to 168 down, in a square of 256.
   const { x1, x2, y1, y2 } = glyph.getBoundingBox()
   expect([x1, x2, 1024 - y2, 1024 - y1].map((edge) => Math.round(edge / 4))).toEqual([40, 216, 72, 168])
 })
@@ -43,9 +43,9 @@ const sources = readdirSync('src', { recursive: true, encoding: 'utf8' })
     }
   })
 
-// Such a selector makes each row that a list adds cost as much as all rows before it.
+// With a selector such as "li + li", the browser styles all rows of a list again for each new row.
 test('no selector means whatever follows any element', async () => {
-  // Before the sign stands neither a class nor an id: "* + *", "li + li", ":not(…) ~ a".
+  // Finds "+" and "~" after an element without a class or id: "* + *", "li + li", ":not(…) ~ a".
   const anyAfterAny = /(^|[\s,>+~])(\*|[a-z]\w*|:[\w-]+\([^()]*\))\s*[+~](?!=)/
   expect(await css('space-x-2 space-y-2 divide-y')).not.toMatch(anyAfterAny)
   for (const { file, selectors } of sources)
@@ -55,7 +55,7 @@ test('no selector means whatever follows any element', async () => {
     ).toEqual([])
 })
 
-// Styles stay once their page has been opened: with the same class in two files, one page changes the looks of the other.
+// The styles of a page stay after the page has closed. If two files style the same class, one page changes the looks of the other.
 test('no class gets its looks from two files', () => {
   const shared = new Set(
     sources.filter(({ file }) => file.endsWith('.css')).flatMap(({ selectors }) => selectors.join().match(/\.[\w-]+/g) ?? []),

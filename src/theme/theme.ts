@@ -1,4 +1,4 @@
-/** The one place for colours and measures: classes, the kit's variables and the parts read them here. */
+/** Colours of the app, for classes (`text-ink`), styles (`var(--ink)`) and the variables of the interface kit. */
 export const colors = {
   page: '#F3F3F5',
   card: '#FFFFFF',
@@ -37,10 +37,10 @@ export const shadows = {
   menu: '0 2px 6px rgba(34,48,84,.08), 0 12px 32px rgba(34,48,84,.14)',
 }
 
-/** The sky and the words on it, for the pages before a login. */
+/** Background and text colour of the pages before a login: a morning sky, and the words on it. */
 const morning = { morning: 'linear-gradient(#DBE8FF, #EFEEF3 64%, #FFECD6)', 'morning-ink': '#17315F' }
 
-/** size, line height, weight */
+/** Text sizes, each with its line height and weight. */
 export const type = {
   sm: ['13px', '18px', '400'],
   base: ['15px', '22px', '400'],
@@ -52,7 +52,7 @@ export const type = {
 export const fonts =
   '-apple-system, BlinkMacSystemFont, "PingFang SC", "HarmonyOS Sans SC", "MiSans", "Noto Sans SC", "Noto Sans CJK SC", "Source Han Sans SC", "Microsoft YaHei", sans-serif'
 
-/** Variables of the interface kit, without their "--van-". */
+/** Variables of the interface kit, without the "--van-" before their names. */
 const kit = {
   'base-font': fonts,
   background: colors.page,
@@ -128,7 +128,7 @@ const kit = {
   'calendar-day-disabled-color': colors.write,
   'calendar-confirm-button-height': '48px',
   'calendar-confirm-button-margin': '11px 0 12px',
-  // Words above and below the number of a day have no room to grow.
+  // The words above and below the number of a day have no room to grow, so they keep their size on phones with larger text.
   'calendar-info-font-size': 'calc(10px / var(--text-size))',
   'calendar-info-line-height': 'calc(14px / var(--text-size))',
   'uploader-size': 'calc((var(--app-width) - 92px) / 4)',
@@ -141,7 +141,7 @@ function declarations(prefix: string, values: Record<string, string>) {
     .join('')
 }
 
-/** The theme as variables. `:root:root` beats the kit's own `:root`, whichever is loaded first. */
+/** Returns the theme as CSS variables. `:root:root` overrides the kit's own `:root`, whichever is loaded first. */
 export function themeVariables() {
   const own =
     declarations('--', colors) + declarations('--radius-', radii) + declarations('--shadow-', shadows) + declarations('--', morning)

@@ -32,7 +32,7 @@ interface Call {
   options: Record<string, unknown>
 }
 
-/** A phone with the app's package. The bridge is Capacitor's own; the plugins behind it are simulated by their sources. */
+/** A phone with the app's package. The bridge is Capacitor's own. The plugins are simulated to work as their sources do. */
 export class NativePhone extends PlayedPhone {
   /** All calls that came over the bridge, as "Plugin.method". */
   readonly calls: string[] = []
@@ -232,7 +232,7 @@ export class NativePhone extends PlayedPhone {
   }
 }
 
-/** Returns the size of a picture as JPEG. Runs in the page. */
+/** Returns the size in bytes of a picture as JPEG. Runs in the page. */
 async function sizeOfJpeg(picture: string): Promise<number> {
   const image = new Image()
   image.src = picture

@@ -52,7 +52,7 @@ export class PhoneFiles {
   /** Adds a photo as the system's camera or album does, and returns its path. */
   addPhoto(folder = folders.CACHE): string {
     const path = `${folder}/JPEG_${++this.photos}.jpg`
-    // getExternalFilesDir
+    // Android creates a missing folder, too (`getExternalFilesDir`).
     mkdirSync(this.place(folder), { recursive: true })
     const picture = readFileSync(join(import.meta.dirname, '../../public/static/images/photos/zzzs.jpeg'))
     // Bytes after the end of a JPEG don't show, but make each photo different.

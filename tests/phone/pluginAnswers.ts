@@ -172,7 +172,7 @@ function wechatAnswers(phone: PlayedPhone) {
     link: 'link',
     miniprogram: 'miniProgramUsername',
   }
-  /** Returns a picture as a data address. */
+  /** Returns a picture as a data URL. */
   const load = async (picture: string) => {
     if (!picture.startsWith('http')) return picture
     const answer = await fetch(phone.serverOf(picture)).catch(() => undefined)

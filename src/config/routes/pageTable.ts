@@ -1,13 +1,12 @@
-/** What the runtime has to know about a page before it opens. */
+/** Settings that the runtime needs before the page opens. */
 export interface PageSettings {
-  /** The page as a whole does not scroll, only areas inside it do. */
+  /** The page as a whole doesn't scroll, only areas inside the page do. */
   disableScroll?: true
-  /** The colour of the circle that shows while the page is pulled down. */
+  /** Colour of the circle that shows when the user pulls the page down. */
   refreshColor?: string
   /**
-   * It opens from within the app only: as a link it would put a stranger's request into the app's own words, make something
-   * without a tap, be one tap away from the end of the account, or pass by the proof that the page before it asks for. Past a
-   * proof the server's messages don't lead either.
+   * No link from outside may open the page. Such pages log a user in, grant a right, create a record as they open, show a new secret,
+   * close an account, or follow a proof of identity. `behind a proof`: a tapped notification doesn't open the page, either.
    */
   inside?: true | 'behind a proof'
 }
@@ -18,7 +17,7 @@ const still: PageSettings = { disableScroll: true }
 const inside: PageSettings = { inside: true }
 const blueCircle: PageSettings = { refreshColor: '#1890ff' }
 
-/** Every page that the app can open: folder, then page and its title, with settings where it needs any. */
+/** All pages that the app can open, by folder. Each page has its title, or its title and settings. */
 export const pageTable = {
   'pages/main': {
     'login/login': ['', inside],
@@ -365,8 +364,8 @@ export const pageTable = {
 
 type Table = typeof pageTable
 
-/** A page as the runtime and the address bar name it: "pages/user/info/info". */
+/** Name of a page in the runtime and in the address bar: "pages/user/info/info". */
 export type RouteName = { [Folder in keyof Table]: `${Folder}/${keyof Table[Folder] & string}` }[keyof Table]
 
-/** A page as it is opened: "/pages/user/info/info". */
+/** Path with which the app opens a page: "/pages/user/info/info". */
 export type PagePath = `/${RouteName}`

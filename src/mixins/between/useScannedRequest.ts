@@ -51,7 +51,7 @@ export function useScannedRequest<Announced extends ScannedAnswer & { tempToken:
     return data
   }
 
-  /** Tells the server who has scanned the code. Returns undefined if the code has expired. */
+  /** Tells the server that this phone has scanned the code. Returns undefined if the code has expired. */
   function preConfirm(key: string): Promise<Announced | undefined> {
     qrcodeKey = key
     tempToken = undefined

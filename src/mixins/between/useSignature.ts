@@ -2,7 +2,7 @@ import { ref, shallowReadonly } from 'vue'
 import { parseJson } from '@/common/utils/parseJson'
 import { handBack } from '@/runtime'
 
-/** Record with the `url` of the picture, as JSON text. */
+/** Signature that the signing page hands back: an object with the `url` of the picture, as JSON text. */
 const signature = handBack<string>('signaureUrlInfo')
 
 /** Hands the signature back to the page that asked for it. */

@@ -14,8 +14,8 @@ export function useHeldList<Row>(event: string, { circle = false } = {}) {
   const onceShown = useOnceShown()
 
   /**
-   * Returns the element of the list once there are rows. Before that there is nothing to scroll, and reading `offsetParent` would cost
-   * a layout.
+   * Returns the element of the list; undefined until a page of rows has loaded. Before that there is nothing to scroll, and reading
+   * `offsetParent` would cost a layout.
    */
   const elementWithRows = () => (list.value?.run().pageNo ? (list.value.$el as HTMLElement) : undefined)
 

@@ -6,7 +6,7 @@ import { getStorage, onReturn, onShow } from '@/runtime'
 /** Returns the user who is logged in, read again whenever the page is shown. */
 export function useUser() {
   const info = ref<Partial<UserInfo>>({})
-  /** An operator of an organisation; otherwise a volunteer. */
+  /** True if the user works for an organisation; false: the user is a volunteer. */
   const opMode = ref(false)
 
   function read() {

@@ -44,5 +44,5 @@ export function useSound(audio: Ref<HTMLAudioElement | undefined>) {
   }
 }
 
-/** "1:09" */
+/** Returns minutes and seconds: "1:09". */
 export const inMinutes = (seconds: number) => `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`
