@@ -3,7 +3,7 @@ import { importX } from 'eslint-plugin-import-x'
 import vue from 'eslint-plugin-vue'
 import typescript from 'typescript-eslint'
 
-// Imports point down only, however they are written. Layers of one line may use each other.
+// Layers of `src`, the lowest first. A layer may import only from itself, from lower layers, and from layers of the same line.
 const layers = [['config'], ['runtime'], ['device'], ['common'], ['components', 'mixins'], ['features'], ['pages']]
 const zones = layers
   .flatMap((names, place) =>
@@ -19,8 +19,8 @@ const zones = layers
   .filter(({ from }) => from.length)
 
 /**
- * The compiler doesn't check the names in `...{ a, b }`, nor in `...(given && { a })`: one that has been renamed elsewhere
- * would no longer be sent.
+ * Finds properties that are spread from an object literal: `...{ a, b }` or `...(given && { a })`. The compiler doesn't check their
+ * names: a field that has been renamed elsewhere would no longer be sent.
  */
 const foldedProperties = {
   selector: 'ObjectExpression > SpreadElement > ObjectExpression, ObjectExpression > SpreadElement > LogicalExpression > ObjectExpression',
@@ -48,7 +48,7 @@ export default typescript.config(
       'vue/no-restricted-syntax': ['error', foldedProperties],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_', ignoreRestSiblings: true }],
       eqeqeq: ['error', 'always', { null: 'ignore' }],
-      // The layout of templates is a matter of taste; what is listed here finds faults.
+      // Rules about the layout of templates are off. The other rules find faults.
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',
       'vue/multiline-html-element-content-newline': 'off',
@@ -64,7 +64,7 @@ export default typescript.config(
     },
   },
   {
-    // It tries the pages and rooms that are made of what lies beside it.
+    // Simulations test pieces of this folder together with pages and features, which lie above.
     files: ['src/**/simulation/**'],
     rules: { 'import-x/no-restricted-paths': 'off' },
   },
@@ -76,7 +76,7 @@ export default typescript.config(
         foldedProperties,
         {
           selector: 'ArrowFunctionExpression > TSTypeParameterDeclaration',
-          message: "A call names the record that it brings: its caller can't know better.",
+          message: "Name the type of the response here, instead of a type parameter: callers can't know the type better.",
         },
       ],
     },
@@ -91,7 +91,7 @@ export default typescript.config(
           patterns: [
             {
               regex: '^@/pages/|^(\\.\\./)+(?!parts/)[^./][^/]*/',
-              message: 'What two pages need moves up: to parts/ of a folder above both, to features, or to components.',
+              message: 'Move code that two pages need to parts/ of a folder above both pages, to features, or to components.',
             },
           ],
         },

@@ -19,7 +19,7 @@ public class MainActivity extends BridgeActivity {
         if (bridge != null) bridge.getWebView().setWebChromeClient(new FullScreenClient());
     }
 
-    /** The web view would give hardware keys the numbers of a desktop's keyboard, and some none at all. */
+    /** Passes hardware keys to the page with Android's own key codes. The web view would translate them, and leave out some. */
     @Override
     public boolean dispatchKeyEvent(KeyEvent event) {
         boolean pressed = event.getAction() == KeyEvent.ACTION_DOWN && event.getRepeatCount() == 0;
@@ -29,13 +29,13 @@ public class MainActivity extends BridgeActivity {
         return super.dispatchKeyEvent(event);
     }
 
-    /** Capacitor's own client refuses to show a video over the whole screen. */
+    /** Shows videos over the whole screen, which Capacitor's own client refuses. */
     private class FullScreenClient extends BridgeWebChromeClient {
 
         private View video;
         private CustomViewCallback shown;
 
-        /** Comes before the app's own, as it was added later. */
+        /** Closes the video. Runs before the app's own handler of the back key, because it is added later. */
         private final OnBackPressedCallback backKey = new OnBackPressedCallback(true) {
             @Override
             public void handleOnBackPressed() {
@@ -57,7 +57,7 @@ public class MainActivity extends BridgeActivity {
             getOnBackPressedDispatcher().addCallback(backKey);
         }
 
-        /** The web view calls it once more when it hears that the video is hidden. */
+        /** Hides the video. The web view then calls this method once more, which has no effect. */
         @Override
         public void onHideCustomView() {
             if (video == null) return;
