@@ -261,7 +261,7 @@ test('schedules of two weeks are linked to a log, and a schedule to a node', asy
   await app.next({ path: list, status: 500 })
   await turn(app, 2)
   await expect(page.getByText('获取日程列表失败')).toBeVisible()
-  // A week without the chosen day shows from its first day on.
+  // The reply lacks the chosen day. The list then begins with the first day of the reply.
   await page.route(
     `**${list}`,
     async (call) => {

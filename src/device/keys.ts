@@ -19,7 +19,7 @@ export function onHardwareKey(handler: (event: HardwareKeyEvent) => void): () =>
       phoneEvents.off('key', handler)
     }
   }
-  // The package passes on all keys, with Android's key numbers.
+  // The package passes on each key that types no character, also the back key, with Android's key numbers.
   const pass = (event: Event) => {
     const { keyCode } = event as Event & HardwareKeyEvent
     if (keyCode !== BACK_KEY) handler({ keyCode })

@@ -27,7 +27,7 @@ test("a package that knows only the backend's address starts, asks for consent b
     deviceId: '1f2e3d4c5b6a7988',
     appVersion: '1.0',
   })
-  // Without their settings, push would end the process, and WeChat would start a foreign program.
+  // Without settings, the app calls neither plugin: push would end the process, and WeChat would refuse to start.
   expect(phone.calls).not.toContain('PushNotifications.register')
   expect(phone.calls).not.toContain('CapacitorWechat.initialize')
   expect(phone.ended).toBeUndefined()

@@ -83,7 +83,7 @@ export interface VisitHouseQuery extends VisitHouseSearch {
   /** The houses below this address, which is 1 the community, 2 a group, 3 a building, 4 a unit. */
   addrId?: Id
   addrLevel?: number
-  /** By house number 1 up, 2 down; by the time of the visit 3 up, 4 down. */
+  /** 1 by house, 2 by house in reverse, 3 the least recently visited houses first, 4 the most recently visited houses first. */
   orderColumn: number
   /** 1 never visited, 2 never at the door, 3 never by phone, 4 others. */
   visitAction?: number

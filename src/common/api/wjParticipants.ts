@@ -98,7 +98,7 @@ export interface ParticipantHouseQuery {
   /** A part of the community; 1 community, 2 group, 3 building, 4 unit. */
   addrId?: Id
   addrLevel?: number
-  /** 1 by house, 2 by house in reverse, 3 by the latest visit, 4 by the latest visit in reverse. */
+  /** 1 by house, 2 by house in reverse, 3 the least recently visited houses first, 4 the most recently visited houses first. */
   orderColumn: number
   /** States of `joinStatus`. */
   voteResult: number[]

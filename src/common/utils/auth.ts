@@ -171,7 +171,8 @@ function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
 
 /** Removes the user's data from the store: the next user must not find the rights and the community of this user. */
 export function forgetUser(): void {
-  // The next login is compared with the remembered phone number, which belongs to the former user after a switch of account.
+  // Usually the data of this person stays until another person logs in. The next login notices this by the remembered phone number.
+  // After a switch of account, this is still the number of the former account, so the data is removed now.
   if (loginPhone() !== getRememberedPhone()) forgetPerson()
   forget('GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount')
 }
