@@ -58,7 +58,7 @@ async function aiChatRequest<Answer extends { statusCode: number }>(
   const failure: RequestFailure = { statusCode, msg: serverErrorText }
   if (statusCode === 302 && isOwnHost()) {
     endSessionOf(token)
-    // No toast: the login page opens instead.
+    // No toast: the login page opens, or a newer login has replaced this session.
     failure.__toastHandled = true
   }
   if (statusCode === 500) showThrottledErrorToast(serverErrorText, failure)

@@ -58,7 +58,7 @@ export const amsTradeFlowSidelineCheckPath = '/ams/trade/flow/sideline/check'
 export const amsTradeFlowSidelineBatchCheckPath = '/ams/trade/flow/sideline/batch/check'
 export const amsTradeFlowSidelineBatchCalculatePath = '/ams/trade/flow/sideline/batch/calculate'
 
-/** Points that a user has gained or exchanged. */
+/** Points that a user has gained, or has asked to exchange. */
 export interface TradeFlow {
   tradeTitle: string
   createTime: string
@@ -67,7 +67,7 @@ export interface TradeFlow {
   statusText: string
 }
 
-/** Points that a user wants paid out. */
+/** Request of a user to have points paid out. */
 export interface PayoutOrder {
   payOrderNo: string
   tradeTitle: string

@@ -95,7 +95,7 @@ export const fetchUserApp = (appCode: string) => requestClient.get<UserApp>(secM
 export const submitTerminalRecord = (record: { systemInfo: string }) =>
   requestClient.post<TerminalRecord>(secDeviceTerminalRecordPath, record)
 
-/** Returns the record of this terminal, found by `code` or, if the code isn't known yet, by `deviceId`. */
+/** Returns the record of this terminal, which the server finds by `code` or by `deviceId`. */
 export const fetchTerminal = (asked: { code?: string; deviceId: string }) =>
   requestClient.post<TerminalRecord | null>(secDeviceTerminalInfoGetPath, asked)
 export const changeTerminalSerial = (change: { code: string; serialNum: string }) => requestClient.post(secDeviceTerminalModifyPath, change)

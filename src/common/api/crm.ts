@@ -175,7 +175,7 @@ export interface OwnerChangeQuery {
   pageSize: number
 }
 
-/** Change that an owner has applied for, beside the present data. */
+/** Requested change to the data of a house, beside the data before the change. */
 export interface OwnerChangeDetail {
   id: Id
   communityName: string

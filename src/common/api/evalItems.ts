@@ -34,7 +34,7 @@ export interface EvalItemInCycle extends EvalPointItemNode {
   handles?: EvalItemHandle[] | null
 }
 
-/** Result in the `handles` of a check item. Its code is called `handleCode`, and `pointCode` may be missing. */
+/** Result in the `handles` of a check item. The result's code is called `handleCode`, and `pointCode` may be missing. */
 export type EvalItemHandle = Omit<EvalResultRecord, 'code' | 'pointCode'> & { handleCode: string; pointCode?: string }
 
 export interface EvalCycleLevel {
@@ -77,7 +77,7 @@ export const evalPublicAreaItemCreatePath = '/eval/app/publicarea/assigndata/cre
 
 /** A check item at one place with its result. */
 export interface EvalItemAtPoint {
-  /** Code of the check item. In the entries of a scanned code, `assignDataCode` holds this code. */
+  /** Code of the check item. In an `EvalScannedResult`, use `assignDataCode` instead. */
   code: string
   assignDataCode?: string
   name: string

@@ -36,7 +36,7 @@ export const listEvalAccessPoints = (query: AccessPointQuery) =>
 export const evalRefPointTreePath = '/eval/assign/point/selected/tree'
 export const evalRefPointCreatePath = '/eval/item/point/create'
 
-/** Reference point that tells the place of a finding. */
+/** Reference point that tells the place of a result. */
 export interface EvalRefPointNode {
   code: string
   pointName: string
@@ -87,7 +87,7 @@ export const getEvalPointAddrTree = (query: CommunityOfProject & { itemId: numbe
 /** Returns the places where documents are checked. */
 export const listEvalDocumentPoints = (query: CommunityOfProject) =>
   requestClient.get<{ code: string; pointName: string }[] | null>(evalAssignPointListPath, { ...query, itemId: 4 })
-/** Returns all results at once, without pages. */
+/** Returns the results in all public areas at once, without pages. */
 export const listPublicAreaResults = (query: CommunityOfProject) =>
   requestClient.get<PageOfRows<EvalItemAtPoint>>(evalPublicAreaListPath, { ...query, pageNo: -1, pageSize: -1 })
 /** Returns the code of a public place beside a unit. The server adds the place unless it exists already. */

@@ -102,7 +102,7 @@ export interface EvalIssueGroup {
   issues: EvalIssueNode[]
 }
 
-/** Degree of severity, with the unit in which such findings are counted. */
+/** Degree of severity, with the unit for the `degreeCount` of a result. */
 export interface EvalDegreeLevel {
   label: string
   /** Sent as `degreeCode`. */

@@ -28,7 +28,7 @@ export interface ResultFile {
   name?: string
 }
 
-/** Check item, or a group with its check items in `subList`. */
+/** Check item, or a group with the items and groups below it in `subList`. */
 export interface EvalPointItemNode {
   /** The items of a lift carry `code` and `name` instead. */
   assignDataCode?: string
@@ -42,7 +42,7 @@ export interface EvalPointItemNode {
   score?: number
   finish?: number
   total?: number
-  /** Number of results, if the item can have several. */
+  /** Number of stored results of the item. */
   totalNum?: number
   subList?: EvalPointItemNode[]
 }

@@ -72,7 +72,7 @@ export interface TopicResultReport {
   optionResults?: OptionResult[] | null
 }
 
-/** Returns whether the results are locked. Only `false` lets the user open them; null counts as locked. */
+/** Returns whether the results are locked. Only `false` lets the user open them. */
 export const isResultReportLocked = (subjectCode: string) =>
   requestClient.get<boolean | null>(securityLockStatusPath, { subjectCode, authBusiCode: resultReportCode })
 export const fetchTopicResultReport = (query: { subjectCode: string; topicCode: string }) =>

@@ -109,7 +109,7 @@ export type EvidenceChainChannel = Record<string, unknown>
 
 type EvidenceChainChannels = EvidenceChainChannel[] | Partial<Record<'data' | 'list' | 'channels', EvidenceChainChannel[]>> | null
 
-/** Returns the units that can keep evidence of meetings (1) or surveys (2). */
+/** Returns the units that can keep evidence of meetings (1) or surveys (2). For surveys, an entry may stand for no evidence. */
 export const getEvidenceChainChannels = (projectType: 1 | 2) => requestClient.get<EvidenceChainChannels>(twcChannelGetPath, { projectType })
 /** Stores the evidence of all votes whose evidence isn't stored yet. */
 export const reChainEvidence = (subjectCode: string) => requestClient.post(evidenceReChainPath, { subjectCode })
@@ -147,7 +147,7 @@ export const saveZfConfig = (body: SavedZfConfig) => requestClient.post(zfConfig
 export const securityConfigGetPath = '/poll/subject/security/config/get'
 export const securityConfigSetPath = '/poll/subject/security/config/set'
 
-/** Hides the results of a meeting until a given time. */
+/** Lock that hides data of a meeting, such as results or votes, until `unlockTime`. */
 export interface SubjectLockConfig {
   open: boolean
   unlockTime: string
