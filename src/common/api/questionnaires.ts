@@ -135,7 +135,7 @@ export interface WjResultDetail {
   projectKey: string
   voteCode: string
   channelText: string
-  /** Empty for a person who isn't on the list of households. */
+  /** Empty if the questionnaire has no list of households. */
   partakerName: string
   houseName: string
   formItemInfos: WjAnsweredItem[]
@@ -143,7 +143,7 @@ export interface WjResultDetail {
 
 export interface WjRecording {
   projectKey: string
-  /** -1 for a person who isn't on the list of households. */
+  /** -1 if the questionnaire has no list of households. */
   partakerId: number | string
   voteCode: string
   originalData: WjItemAnswer[]
@@ -171,10 +171,10 @@ export const listResults = (body: WjResultSearch) => requestClient.post<PageWith
 export const getResultDetail = (body: { resultId: number | string | null; partakerId: number | string | null }) =>
   requestClient.post<WjResultDetail[]>(wjProjectResultDetailPath, body)
 
-/** Cancels a result, as if the questionnaire had never been filled in. */
+/** Deletes a result with its answers and its vote code. */
 export const invalidateResult = (resultId: number) => requestClient.post(wjResultInvalidPath, { resultId })
 
-/** Returns a new code for a person without a code. */
+/** Returns a new vote code, which belongs to no household yet. */
 export const getVoteCode = (projectKey: string) => requestClient.get<string>(wjOfflineCodeGetPath, { projectKey, partakerId: -1 })
 export const recordResult = (body: WjRecording) => requestClient.post(wjProjectRecordingPath, body)
 /** Records the answers of a questionnaire on paper. */

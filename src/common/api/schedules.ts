@@ -158,7 +158,7 @@ export interface WorkScheduleDetail {
 
 export const listWorkSchedules = (body: ScheduleQuery) => requestClient.post<ScheduleDay[] | null>(teamworkTkWorkScheduleListPath, body)
 export const deleteWorkSchedule = (body: { code: string; delType: SeriesPart }) => requestClient.post(teamworkTkWorkScheduleDelPath, body)
-/** Returns the code of the new schedule. */
+/** Returns the code of the new schedule; for a new series, the code of its first schedule. */
 export const addWorkSchedule = (body: WorkSchedule) => requestClient.post<string>(teamworkTkWorkScheduleAddPath, body)
 export const modifyWorkSchedule = (body: WorkSchedule) => requestClient.post(teamworkTkWorkScheduleModifyPath, body)
 export const fetchWorkScheduleDetail = (query: { code: string }) =>

@@ -190,7 +190,7 @@ export const listExpandApplies = (query: { activityCode: string; pageNo: number;
 
 export interface NewExpandApply extends Pick<ExpandAmountApply, 'activityCode' | 'amountType' | 'happenDate' | 'amount' | 'desc'> {
   voucherFiles: VoucherFile[]
-  /** Only for costs that staff claim back; null: the form was opened without a category. */
+  /** Only for costs that staff claim back; null: the category is unknown. */
   reimburseCategory?: number | null
 }
 

@@ -121,7 +121,7 @@ export interface SupervisionRectifyConfig {
   autoOptionValue?: unknown
   autoOptionValues?: unknown
   conditionGroups?: { conditions?: (RectifyCondition | null)[] | null }[] | null
-  /** Some of these rules, nested. The nested rules take precedence. */
+  /** Some of these rules, nested. The nested rules take precedence; a nested `judgeType` doesn't count. */
   config?: Omit<SupervisionRectifyConfig, 'config'> | null
 }
 

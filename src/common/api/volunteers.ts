@@ -89,7 +89,7 @@ export interface DispatchHistoryEntry {
   dispatchUserName?: string
 }
 
-/** Returns the people to whom the user has given work lately. Each kind of service has a separate entry. */
+/** Returns the work that the user has given out lately. Each entry names one person and one kind of service. */
 export const listDispatchHistory = (search: string) =>
   requestClient.get<PageOfRows<DispatchHistoryEntry>>(orderUserDispatchhistoryListPath, { search, pageNo: 1, pageSize: 50, type: 2 })
 

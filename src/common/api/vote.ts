@@ -120,7 +120,7 @@ export interface VoterBallot {
   dataList?: VoterAnswer[] | null
 }
 
-/** Answer of a ballot to one question. */
+/** Answer of a ballot to one topic. */
 export interface VoterAnswer {
   voteId: Id
   voteCode: string

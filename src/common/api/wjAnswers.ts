@@ -46,7 +46,7 @@ export interface AnswerRecord {
   /** Text of `voteType`. In the list of a single participant, `answerChannelText` holds this text. */
   channelText?: string
   answerChannelText?: string
-  /** Time of the answer. If `joinDate` is missing, `doneDate` holds it. */
+  /** Time of the answer; before the answer, time of joining. If `joinDate` is missing, `doneDate` holds this time. */
   joinDate?: string
   doneDate?: string
   /** This record counts for the participant. */
@@ -134,7 +134,10 @@ export interface SurveyCustomAnswerSubmit {
   /** Send the join code to the owner. */
   smsAdvice: boolean
   answerResults: SurveyAnswerResult[]
-  /** Empty for a person who isn't on the list of participants. */
+  /**
+   * Code of the participant. In a survey without a list of participants: code of the record that the answer completes, or empty for a
+   * new record.
+   */
   participantCode: string
   /** Missing: the server assigns a code. */
   joinCode?: string

@@ -155,7 +155,7 @@ export interface SurveyDoorVisit {
 export const listRemarkTagsOfHouse = (houseCode: string) =>
   requestClient.get<RemarkTagOfHouse[] | null>(wjParticipantHouseTagListPath, { houseCode })
 export const addSurveyDoorVisit = (body: SurveyDoorVisit) => requestClient.post(wjSurveyOfflineVisitAddPath, body)
-/** Returns the number of visits of each canvasser in a period. `startDate` and `endDate` include the time of day. */
+/** Counts the visits of each canvasser in a period, in all and by result. `startDate` and `endDate` include the time of day. */
 export const fetchSurveyVisitStatistics = (query: { projectKey: string; startDate: string; endDate: string }) =>
   requestClient.get<OperatorVisitStats[] | null>(wjSurveyOfflineVisitStatisticsPath, query)
 

@@ -131,7 +131,7 @@ export interface SurveyOnlineConfig {
   /** 1: by SMS. */
   authType: number[] | Code
   inputPhoneNumSwitch: boolean
-  /** Highest number of answers in a day. */
+  /** Highest number of answers in a day from one phone number, one WeChat account and one IP address. */
   phoneDayVoteTime: Code
   wechatDayVoteTime: Code
   ipDayVoteTime: Code
@@ -142,7 +142,7 @@ export interface SurveyOnlineConfig {
   surveyRelateSubjectConfigList: SentRelatedSubject[] | null
 }
 
-/** Owners' meeting of a survey. The first code and the first title with a value count. */
+/** Owners' meeting of a survey. Servers use different names for its code: the first name with a value counts. */
 export type SentRelatedSubject = Partial<
   Record<'code' | 'subjectCode' | 'projectKey' | 'surveyCode' | 'title' | 'subjectTitle' | 'name' | 'projectName' | 'surveyTitle', Code>
 >

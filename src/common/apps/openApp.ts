@@ -3,7 +3,7 @@ import { navigateTo, preparePages, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
 
 /**
- * Opens an app from a list that the server has just sent: the app's `auth` in this list decides, not the stored rights.
+ * Opens an app from a list that the page has loaded: the app's `auth` in this list decides, not the stored rights.
  * Opens no page for an app that this version doesn't know yet.
  */
 export function openGrantedApp({ code, auth }: Pick<UserApp, 'code' | 'auth'>): void {

@@ -4,7 +4,10 @@ import type { Photo } from './cameraDevice'
 export interface CaptureRules {
   /** Toast if the user taps the shutter during a shot; empty for no toast. */
   busyText: string
-  /** Time limit of a shot in ms: afterwards the shutter is free again. Null: the camera itself gives up. */
+  /**
+   * Time limit in ms for the preparation of a shot, and again for the photo itself. When the time is up, the shutter is free again.
+   * Null: the camera itself gives up.
+   */
   answerWithin: number | null
   /** Failures that the camera reports are shown to the user. */
   saysReports: boolean

@@ -6,7 +6,7 @@ import { createGestures } from './gestures'
 const leastZoomStep = 0.01
 const withinPicture = (fraction: number) => Math.min(1, Math.max(0, fraction))
 
-/** Zooms when the user pinches the picture, and focuses when the user taps it. `frame` returns the picture's place on the screen. */
+/** Lets the user zoom by a pinch and focus by a tap, as far as the rules allow. `frame` returns the picture's place on the screen. */
 export function createLensControls(
   device: Pick<CameraDevice<never>, 'maxZoom' | 'setZoom' | 'focus'>,
   { pinch, focusesByTap }: CameraRules,

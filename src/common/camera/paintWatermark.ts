@@ -74,7 +74,7 @@ function wordsOf(value: unknown): string {
 
 const logos = new Map<string, Promise<HTMLImageElement | null>>()
 
-/** Returns the logo; null if there is none, or if the logo can't be loaded for a canvas. The photo then shows no logo. */
+/** Returns the logo; null if there is none, or if the logo can't be loaded for a canvas within 3 s. The photo then shows no logo. */
 function findLogo(icon: WatermarkText['icon']): Promise<HTMLImageElement | null> {
   const address = icon?.url
   if (typeof address !== 'string' || !address) return Promise.resolve(null)
