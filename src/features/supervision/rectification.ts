@@ -6,7 +6,7 @@ import { isRecord, listOf, textOf } from './storedText'
 export const byInspector = 2
 const byRule = 3
 
-/** Returns the settings with `judgeType` as a number. Settings inside `config` replace the settings beside `config`. */
+/** Returns the settings with `judgeType` as a number. The other settings may be nested in `config`, where they take precedence. */
 export function normalizeRectifyConfig(sent: unknown): SupervisionRectifyConfig {
   if (!isRecord(sent)) return { judgeType: 1 }
   const { judgeType, config, ...rules } = sent as SupervisionRectifyConfig
