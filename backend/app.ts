@@ -73,8 +73,8 @@ export function createBackend({ app: staticApp }: BackendOptions = {}): Hono {
 }
 
 /**
- * Lists each call for `/_backend/requests`, except for calls that fetch a stored file. Runs before `obeyOrders`, so that calls with an
- * ordered response are listed, too.
+ * Lists the API's calls for `/_backend/requests`, except for calls that fetch a stored file. Runs before `obeyOrders`, so that calls
+ * with an ordered response are listed, too.
  */
 const listCall: MiddlewareHandler = async (c, next) => {
   const { method, path } = c.req

@@ -20,7 +20,7 @@ interface Order {
   times?: number
   /** Milliseconds to wait first. An order with nothing but `wait` only delays the call. */
   wait?: number
-  /** Holds the call until `/_backend/release`, so that a test has time for its steps on the slowest machine. */
+  /** Holds the call until `/_backend/release` or a reset, so that a test has time for its steps on the slowest machine. */
   hold?: boolean
   /** Carries out the call and loses the response. */
   drop?: boolean
@@ -72,7 +72,7 @@ export const control = new Hono()
     return c.json({ ok: true })
   })
   .post('/release', (c) => {
-    // Calls that arrive after the release aren't held any more: nothing would release them.
+    // Orders from before the release don't hold calls that arrive later: nothing would release these calls.
     for (const order of orders) order.hold = false
     releaseCalls()
     return c.json({ ok: true })
@@ -116,7 +116,7 @@ function orderedAnswer({ status, body, code, msg }: Order): Response | undefined
   return new Response(bare ? null : text, { status: status ?? 200, headers: { 'Content-Type': 'application/json' } })
 }
 
-/** Breaks the connection after the first byte of the response. A browser would repeat a request that got no byte at all. */
+/** Breaks the connection after the first byte of the response's body. A browser would repeat a request that got no byte at all. */
 function cutOff(answer: Response): Response {
   const headers = new Headers(answer.headers)
   headers.set('Content-Length', '1000')

@@ -1,4 +1,4 @@
-/** Returns a page of a notice as PDF, in a font that every PDF reader has. */
+/** Returns a notice of one page as PDF. The file doesn't contain the Chinese font: PDF readers use a font of their own. */
 export function noticeDocument(): Uint8Array<ArrayBuffer> {
   const lines = [
     '业主大会公告',
@@ -30,7 +30,7 @@ export function noticeDocument(): Uint8Array<ArrayBuffer> {
   return bytes(`${text}${table}trailer << /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${text.length}\n%%EOF`)
 }
 
-/** Returns three seconds of a ringing tone, in place of a recorded call. */
+/** Returns three seconds of a ringing tone, in place of a recording. */
 export function ringingTone(): Uint8Array<ArrayBuffer> {
   const rate = 8000
   const samples = new Uint8Array(rate * 3).map((_, index) => 128 + 40 * Math.sin((index / rate) * 2 * Math.PI * 450))

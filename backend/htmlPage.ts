@@ -1,6 +1,6 @@
 export const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
-/** Returns a page that the app shows in its web view. */
+/** Returns a small web page, such as the preview of a document. `content` is HTML. */
 export function htmlPage(title: string, content: string): Response {
   const page = `<!doctype html>
 <html lang="zh-Hans"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${escaped(title)}</title>

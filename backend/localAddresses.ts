@@ -4,8 +4,8 @@ import { parseJson } from '@/common/utils/parseJson'
 const localFields = new Set(['previewUrl', 'base64Url', 'path', 'tempFilePath'])
 
 /**
- * Returns the first address in a record that only the sender's phone can read: the form was sent before its upload had ended. Lists,
- * and records that are sent as JSON text, are searched too.
+ * Returns the first local address in a record, such as "blob:…": the form was sent before its upload had ended. Lists, and records
+ * that are sent as JSON text, are searched too.
  */
 export function localAddressIn(value: unknown): string | undefined {
   if (typeof value === 'string') {

@@ -1,7 +1,7 @@
 import { isIPv6 } from 'node:net'
 import { networkInterfaces } from 'node:os'
 
-/** Returns this machine's addresses in its networks. A phone in the same network can open them. */
+/** Returns this machine's IPv4 addresses in its networks. A phone in the same network can open them. */
 export const networkAddresses = () =>
   Object.values(networkInterfaces())
     .flatMap((addresses) => addresses ?? [])

@@ -8,7 +8,7 @@ import { staffMembers } from './staff'
 export interface CustomRoleRecord extends Pick<CustomRole, 'code' | 'name'> {
   orgId: number
   userPhones: string[]
-  /** Rights that the role grants. */
+  /** Apps that the role grants, each with its rights. */
   metas: RoleAppMeta[]
 }
 

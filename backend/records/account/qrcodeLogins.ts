@@ -12,6 +12,6 @@ export interface QrcodeLogin {
 }
 
 export const qrcodeLogins = collection<QrcodeLogin>(() => [
-  // Terminals choose their keys freely. This key changes an address if a page forgets to escape it.
+  // This key changes an address if a page forgets to escape the key.
   { key: 'PDA-7F&type=login', status: 1, createdAt: Date.now() + 86400_000 },
 ])

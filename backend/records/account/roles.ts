@@ -17,7 +17,7 @@ interface App extends UserApp {
 
 export type RoleCode = 'all' | 'some' | 'refused' | 'reader' | 'empty' | 'volunteer'
 
-/** Rights of the users of one role: their apps, and how the home tab shows them. */
+/** Rights of the users of one role: their apps, and how the home tab and the applications centre show them. */
 export interface Role {
   code: RoleCode
   apps: App[]
@@ -143,15 +143,15 @@ function granted(app: AppRights): App {
   }
 }
 
-/** Refuses all rights in an app: everything is shown, but each button answers "无权限". */
+/** Refuses all rights in an app: buttons that need a right are shown, but answer "无权限". */
 function refused(app: App): App {
   const no = <Kind extends AppFunc>(right: Kind): Kind => ({ ...right, auth: false })
   return { ...app, func: app.func.map(no), menus: app.menus.map((menu) => ({ ...no(menu), func: menu.func.map(no) })) }
 }
 
 /**
- * Removes all functions from an app: its pages open, but show no buttons. Of the menus only `owner.detail` stays, which opens the page
- * of a household.
+ * Removes all functions from an app: buttons that need a function are hidden, or answer "无权限". Of the menus only `owner.detail`
+ * stays, which opens the page of a household.
  */
 const readOnly = (app: App): App => ({
   ...app,

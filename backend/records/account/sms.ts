@@ -23,7 +23,7 @@ export function sendCode(phone: string): string {
   return sent.adviceCode
 }
 
-/** Sends an owner the code of the owner's vote. */
+/** Sends an owner the code of the owner's vote or survey answers. */
 export function sendVoteCode(phone: string, joinCode: string): void {
   noteSms(phone, joinCode)
   if (!process.env.VITEST) console.log(`短信 ${phone}：投票码 ${joinCode}`)

@@ -8,7 +8,7 @@ import { users, type User } from './users'
 /** Returns true for staff of an organisation. A person's second login doesn't count as a second person. */
 export const isStaff = ({ opMode, firstAccount }: User) => opMode && !firstAccount
 
-/** Returns the staff of the organisation who use the platform. */
+/** Returns the staff who can log in. */
 export const staff = (): Required<ChannelLeader>[] =>
   users.filter(isStaff).map(({ opCode, name, phone }) => ({ code: opCode, name, phone }))
 
@@ -89,7 +89,7 @@ const colleagues = collection<Colleague>(() =>
 
 const allStaff = (): Colleague[] => [...users.filter(isStaff), ...colleagues]
 
-/** Returns all 60 staff members of the departments, with the organisation for which each of them acts now. */
+/** Returns all staff, with the organisation for which each of them acts now. */
 export const staffMembers = (): StaffMember[] =>
   allStaff().map(({ opId, name, phone, orgId }) => ({
     opId,

@@ -1,7 +1,7 @@
 import type { TerminalRecord } from '@/common/api/app'
 import { collection } from '../../collection'
 
-/** A device on which an operator has logged in. */
+/** A device on which a user has logged in. */
 export interface Terminal extends Required<TerminalRecord> {
   deviceId: string
 }

@@ -92,7 +92,7 @@ export function newUser(given: Pick<User, 'opId' | 'login' | 'name' | 'password'
 
 const personOf = ({ opId, firstAccount = opId }: User) => firstAccount
 
-/** Returns all accounts of the same person. Each account belongs to another organisation or role. */
+/** Returns all accounts of the same person, such as an account for each organisation. */
 export const accountsOfPerson = (user: User) => users.filter((other) => personOf(other) === personOf(user))
 
 export const userByLogin = (phone: unknown) => users.find(({ login }) => login === String(phone ?? '').trim())

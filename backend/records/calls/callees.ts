@@ -5,7 +5,7 @@ import type { Visit } from '../electors/visits'
 import { joinStatusOf } from '../electors/voteCounts'
 import { votersIn, type Voter } from '../electors/voters'
 
-/** The owners of a house, who are called for a vote, with all their houses. */
+/** Owners who are called for a vote, with their houses that may vote. */
 export interface Callee {
   /** Elector code of the owners' first house. */
   code: string

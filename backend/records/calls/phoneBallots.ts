@@ -13,7 +13,7 @@ export function giveCode(subjectCode: string): string {
   return voteCode
 }
 
-/** Converts an owner's answers on the phone into the form in which all ballots are kept. */
+/** Converts the answers that staff have entered for an owner into the form in which tickets keep a ballot. */
 export const ballotFrom = (answers: UserVoteInfo[]): VoteResults =>
   answers.map(({ voteId, corporalWish, chioceLst }) => {
     const { code, fastButtonList, optionList } = topicByCode(voteId)

@@ -6,7 +6,10 @@ import { ownerNames, type Household } from '../communities/households'
 export const fits = (asked: number, isFirst: boolean) => !asked || (asked === 1) === isFirst
 export const isAmong = <Value>(asked: Value[], value: Value) => !asked.length || asked.includes(value)
 
-/** Returns whether a household matches a search for a house, an owner or a phone number, and lies in one of the chosen places. */
+/**
+ * Returns whether a household matches a search for a house, an owner or a phone number, and lies in one of the chosen places. If no
+ * places are chosen, all places count.
+ */
 export const isMeant = (household: Household, phones: string, asked: { search: string; addressList: AddressRange[] }) =>
   [household.houseName, ownerNames(household), phones].some((text) => text.includes(asked.search.trim())) &&
   (!asked.addressList.length || asked.addressList.some(({ addrId }) => household.path.includes(Number(addrId))))

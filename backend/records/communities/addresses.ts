@@ -9,7 +9,7 @@ import {
   thirdCommunity,
 } from './communities'
 
-/** A place inside a community. The root is the community itself, with the community's id. */
+/** A place inside a community. The community itself is the root of the tree, and has no node. */
 export interface AddressNode {
   addrId: number
   /** 2 group, 3 building, 4 unit, 5 house. */

@@ -23,7 +23,7 @@ export const thirdCommunity = { communityId: 3003, communityName: '学府雅居�
 /** A community in another province than the others. */
 export const distantCommunity = { communityId: 3025, communityName: '左岸花园' }
 
-/** The community whose houses are canvassed one by one. */
+/** A small community whose houses are canvassed one by one. */
 export const canvassedCommunity = { communityId: 3031, communityName: '翠湖雅集' }
 
 /** A large community. It only exists if the backend is started with a number of households, such as `BACKEND_HOUSEHOLDS=5000`. */

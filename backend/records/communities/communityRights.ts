@@ -2,7 +2,7 @@ import type { CommunityRight, ManageContact } from '@/common/api/res'
 import { collection } from '../../collection'
 import { mainCommunity } from './communities'
 
-/** Staff of the organisation whom owners can contact. */
+/** Staff whom a community can name as contacts for its owners. */
 export const contacts = collection<ManageContact>(() => [
   { code: 'CT1001', name: '沈嘉宁', phone: '13800000001' },
   { code: 'CT1002', name: '顾明远', phone: '13800000005' },

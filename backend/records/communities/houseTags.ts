@@ -1,6 +1,6 @@
 import { collection } from '../../collection'
 
-/** A tag that staff put on houses. Each tagged house has its own remark. */
+/** A tag that staff put on houses. Each tagged house can have its own remark. */
 export interface HouseTag {
   code: string
   text: string

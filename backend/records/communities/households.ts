@@ -42,7 +42,7 @@ export const allPhones = (household: Household) => joined([...household.resident
 const numbersOf = ({ phoneNums }: Resident) => phoneNums.map(({ phoneNum }) => phoneNum)
 const joined = (texts: string[]) => [...new Set(texts)].filter(Boolean).join('/')
 
-/** Returns the houses of a community that share an owner with this house, including this house. */
+/** Returns the houses of the same community that share an owner with this house, including this house. */
 export function housesOfOwner(household: Household): Household[] {
   const codes = new Set(ownersOf(household).map(({ code }) => code))
   const shared = (other: Household) => other === household || ownersOf(other).some(({ code }) => codes.has(code))

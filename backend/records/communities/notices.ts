@@ -10,7 +10,7 @@ export interface Notice {
   title: string
   publishTime: string
   image: string
-  /** Article in which the text was published first; null: the text has been withdrawn there. */
+  /** Address of the article in which the text was published first; null: the article has been withdrawn. */
   article: string | null
 }
 

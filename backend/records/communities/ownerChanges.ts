@@ -10,7 +10,7 @@ import type { Role } from './residents'
 type ChangeRecord = Required<Omit<OwnerChangeDetail, 'communityName' | 'houseId' | 'houseName'>>
 
 /**
- * A request to change what the community holds about a house: its owners, or a family member or tenant. Several names
+ * A request to change what the community holds about a house: its owners, its area, or a family member or tenant. Several names
  * or numbers are joined by "/".
  */
 export interface OwnerChange extends ChangeRecord {
@@ -23,7 +23,7 @@ export interface OwnerChange extends ChangeRecord {
   remark: string
 }
 
-/** Creates a request. Fields that aren't given contain the present data of the house. */
+/** Creates a request. Unless other data is given, the request contains the present owners and area of the house. */
 export function newOwnerChange(household: Household, given: Partial<OwnerChange> & Pick<OwnerChange, 'id' | 'createDate'>): OwnerChange {
   const { custCode, communityId, buildArea } = household
   const owner = { name: ownerNames(household), phone: ownerPhones(household), certCode: ownerCertCodes(household) }
@@ -87,7 +87,7 @@ const dayBefore = (index: number) => day(-1 - Math.floor(index / 5), `${9 + (ind
 
 const sources = ['微信公众号', '微信小程序', '上门服务', '电话回访']
 
-/** Returns the change that the owners of a demo house request. */
+/** Returns the change that is requested for a demo house. */
 function wish(household: Household, index: number): Partial<OwnerChange> {
   const attach = [1, 2, 3].map((paper) => demoFile(`demo-paper-${paper}.svg`))
   const applySource = sources[index % sources.length]

@@ -6,10 +6,10 @@ import { organisations } from '../account/organisations'
 import type { User } from '../account/users'
 import { communities, type Community } from './communities'
 
-/** The registration form as the app sends it, with every chosen place. */
+/** The registration form as the app sends it, with all regions from the province to the village. */
 export type RegistrationForm = Required<CommunityForm>
 
-/** Converts the form into fields of a community record, which have other names. */
+/** Converts the form into fields of a community record. Some of the fields have other names there. */
 export function fromForm(form: Omit<RegistrationForm, 'communityId' | 'fileId' | 'agentId' | 'applyDate'>) {
   const { provId, provName, cityId, cityName, regionId, regionName, streetId, streetName } = form
   return {

@@ -7,7 +7,8 @@ import type { Elector } from './electors'
 import { ticket, visit, type History } from './history'
 
 /**
- * Returns the visits and tickets of an elector until now. They depend only on the elector's place, so that every start shows the same.
+ * Returns the visits and tickets of an elector until yesterday. They depend only on the elector's place, so that every start shows the
+ * same.
  */
 export function demoHistory({ subjectCode, household }: Elector, index: number): History {
   const { startDate, endDate } = meetingByCode(subjectCode)

@@ -2,7 +2,7 @@ import { day } from '../../time'
 import type { TicketPlan } from './tickets'
 import type { VisitPlan } from './visits'
 
-/** Visits to an elector and the tickets that resulted, the earliest first. */
+/** Visits to an elector, and the elector's tickets, the earliest first. */
 export interface History {
   visits?: VisitPlan[]
   tickets?: TicketPlan[]

@@ -4,7 +4,7 @@ import { electors, type Elector } from './electors'
 import { ticketsOf } from './tickets'
 import { joinStatusOf } from './voteCounts'
 
-/** Gifts that were handed out. Each household that has voted gets one gift. */
+/** Gifts that were handed out. A household gets at most one gift. */
 export const prizes = collection<{ electorCode: string; date: string }>(() =>
   electors
     .filter(({ subjectCode, household }) => subjectCode === 'VS1201' && household.houseName === '2幢1单元201室')

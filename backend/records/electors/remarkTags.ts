@@ -17,7 +17,10 @@ const remarkTags = collection<Pick<VisitRemarkTag, 'code' | 'type' | 'text'>>(()
   specialHousehold,
 ])
 
-/** Returns all phrases, marked if the latest visit or an earlier visit has noted them. */
+/**
+ * Returns all phrases, marked if `latest` or `earlier` contains the code of the phrase. `specialHousehold` is also marked if the house
+ * has a special tag.
+ */
 export const markedTags = (household: Household, latest: string[], earlier: string[]): VisitRemarkTag[] =>
   remarkTags.map((tag) => ({
     ...tag,
