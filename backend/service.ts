@@ -20,7 +20,7 @@ import type { User } from './records/account/users'
  *   })
  *
  * A handler returns the `data` of the reply; `fail` ends the call with a message for the user.
- * `withoutLogin(handler)` serves callers that have no token yet. Calls and replies have the app's own
+ * `withoutLogin(handler)` also serves callers without a token. Calls and replies have the app's own
  * types, so a field that is renamed on one side doesn't compile on the other.
  *
  * Demo records are in `records/`, with a collection for each kind (see `collection.ts`). Any service may

@@ -41,8 +41,8 @@ function newestChange(path) {
 }
 
 /**
- * Builds the app and its backend, unless the last build is newer than every source. The production build goes to dist, the build of
- * another `mode` to a folder of that name below dist.
+ * Builds the app and its backend, unless the last build is newer than all `sources` in `whenOutdated`. The production build goes to
+ * dist, the build of another `mode` to a folder of that name below dist.
  */
 export function build(mode = 'production') {
   const outDir = mode === 'production' ? 'dist' : join('dist', mode)
@@ -63,7 +63,7 @@ export function build(mode = 'production') {
   })
 }
 
-/** Builds only the app, as a phone's package contains it, with the settings of such a build. */
+/** Builds only the app, with the settings of a phone's package and the pages of the end-to-end tests. */
 export function buildForPhone(folder, settings) {
   const outDir = join('dist', 'phone', folder)
   whenOutdated(outDir, 'roads', () =>

@@ -1,4 +1,4 @@
-// Renders the pictures with fixed addresses below public/static, and those of the phone packages, from their drawings: `npm run art`.
+// Renders the pictures with fixed addresses below public, and those of the phone packages, from their drawings: `npm run art`.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { dirname, join } from 'node:path'

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 
 export interface OwnerListFigures {
   households: number
-  /** From the tap to the first rows on the screen, CPU slowed four times. */
+  /** From the opening of the list to its first rows on the screen, CPU slowed four times. */
   openMs: number
   /** From the search key to the rows that were found. */
   searchMs: number

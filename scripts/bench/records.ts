@@ -52,9 +52,9 @@ export const measureRecords = (browserType: BrowserType, server: string): Promis
 export interface FindingFigures {
   findings: number
   photos: number
-  /** From the tap to the first finding. */
+  /** From the opening of the list to its first finding. */
   openMs: number
-  /** Longest time for which the screen stood still, from the tap to the end of the list. */
+  /** Longest time for which the screen stood still while the list opened and scrolled to its end. */
   longestFrameMs: number
 }
 

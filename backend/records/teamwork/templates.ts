@@ -19,7 +19,7 @@ export interface TemplateProcess {
 export interface Template {
   code: string
   title: string
-  /** Organisation to which the template belongs. `ownerCode`: the only person to whom the template belongs. */
+  /** Organisation to which the template belongs. A personal template has an `ownerCode` instead. */
   orgId?: number
   ownerCode?: string
   processList: TemplateProcess[]

@@ -7,7 +7,7 @@ import { fail, pageOf, service, type Call } from '../../service'
 
 let lastRole = 1100
 
-/** Returns the functions of a role. `known`: functions that were saved with the role. */
+/** Returns functions of an app or menu; `auth` tells whether a role grants them. `known`: functions that were saved with the role. */
 const functionsIn = (codes: string[], known: RoleAppMeta['func'] = []): RoleRight[] =>
   codes.map((code) => ({ code, name: nameOfRight(code), auth: known.some((right) => right.code === code && right.auth) }))
 

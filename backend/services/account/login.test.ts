@@ -3,7 +3,7 @@ import { codeOf, get, login, post, reset, sentSms, useToken } from '../../testin
 
 beforeEach(reset)
 
-/** Passes the slider and returns the id and digits of the SMS. */
+/** Passes the slider and requests an SMS. Returns the token from the slider, and the id and digits of the SMS. */
 async function smsFor(phone: string) {
   const checkToken = await post('/api/sec/captcha/aliyun/check', { captchaVerifyParam: '{"travel":1}' })
   const { adviceCode } = await post('/advice/message/sms/system/captcha', { phone, checkToken })

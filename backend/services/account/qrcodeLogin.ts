@@ -10,10 +10,7 @@ const invalid: Pick<QrcodeLogin, 'status'> & Partial<QrcodeLogin> = { status: -1
 const alive = (matches: (entry: QrcodeLogin) => boolean) =>
   qrcodeLogins.find((entry) => matches(entry) && entry.status > 0 && Date.now() - entry.createdAt < lifetime)
 
-/**
- * Logs in a terminal without a keyboard: the terminal shows a key, and a user whose phone is logged in scans the key and lets the
- * terminal in.
- */
+/** Logs in a terminal by QR code: the terminal shows a key, and a user scans and confirms the key on a phone that is logged in. */
 export default service({
   'GET /sec/login/qrcode/captcha': withoutLogin(() => {
     const key = randomUUID()

@@ -1,7 +1,7 @@
 import { banners, configTexts, configUrls, watermarks } from '../../records/common/appConfig'
 import { service } from '../../service'
 
-/** Returns the entries in the requested order, since most pages show the first entry. */
+/** Returns the entries with the requested codes, in the order of the request. */
 const chosen = <Entry extends { code: string }>(entries: Entry[], codes: string[] = []) =>
   codes.flatMap((code) => entries.filter((entry) => entry.code === code))
 

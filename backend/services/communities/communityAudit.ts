@@ -12,7 +12,7 @@ interface Share {
 
 const miniProgram = 2
 
-/** Returns a name without the words in which many names end. */
+/** Returns a name without an addition in brackets, and without common endings such as "花园". */
 const core = (name: string) => name.replace(/[（(].*$/, '').replace(/(小区|社区|公寓|花园|苑)+$/, '') || name
 
 const alike = (name: string, other: string) => name.length > 1 && (other.includes(core(name)) || name.includes(core(other)))

@@ -32,7 +32,7 @@ function rowOf(change: OwnerChange): OwnerChangeApply {
 
 const parts = (text = '') => text.split('/').flatMap((part) => part.trim() || [])
 
-/** Writes the requested people into all these houses, and the new area into the first: the request was made for this house. */
+/** Writes the people of the change into all these houses, and the new area into the first: the request was made for this house. */
 function carryOut(
   change: OwnerChange,
   houses: Household[],
@@ -47,7 +47,7 @@ function carryOut(
     change.finalPhone = ownerPhone || change.totalPhone
     setOwners(houses, parts(change.finalName), parts(change.finalPhone))
   } else {
-    // In this case the form names the applicant; the request names the person.
+    // For a family member or tenant, the form names the applicant. The request names the person.
     change.applyPhoneNum = ownerPhone ?? change.applyPhoneNum
     change.applyCertCode = ownerCertCode ?? change.applyCertCode
     change.finalName = change.totalName

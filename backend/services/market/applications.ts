@@ -17,7 +17,7 @@ function row(application: Application): ServiceOrderApply {
     orderCode,
     applyStatus,
     applyStatusText: applyStatusTexts[applyStatus],
-    // Orders of other organisations have no community. The real server sends "null" as text.
+    // An order for a community of another organisation has no `communityId`. The real server then sends the name "null" as text.
     communityName: communityId ? communityName : 'null',
     goodsName,
     goodsImage,

@@ -112,7 +112,7 @@ export default service({
     const { startAmount: preAmount, outAmount, inAmount } = amount
     let settled = 0
     const settleLogLst = settlements.map(({ time, percent }, index) => ({
-      // The first settlement was taken over from books that only had its day.
+      // The first settlement has only `settleDate`, as older entries do.
       ...(index ? { createTime: time } : { createTime: '', settleDate: time }),
       settleAmount: shareOf(inAmount, percent),
       currentSettleAmount: shareOf(inAmount, (settled += percent)),

@@ -13,7 +13,7 @@ import { surveyByCode } from '../../records/surveys/surveys'
 import { fail, service, type Call } from '../../service'
 import { date } from '../../time'
 
-/** Returns the status of a channel for a user who serves the order, has applied for it, or looks for work. */
+/** Returns the status of a channel for a user. `master`: the user sees the order as a manager of the project. */
 function serviceStatus(opId: number, goodsCode: string, { type, workStartDay, workEndDay }: ServiceChannel, master: boolean): number {
   const mine = <Entry extends { opId: number; goodsCode: string; channels: number[] }>(entries: Entry[]) =>
     entries.filter((entry) => entry.opId === opId && entry.goodsCode === goodsCode && entry.channels.includes(type))

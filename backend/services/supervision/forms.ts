@@ -128,7 +128,7 @@ export default service({
     beginVisit(item, user.name).answers = answers
   },
 
-  /** Returns the progress. Dimensions that the form has hidden don't count. */
+  /** Returns the progress. Emptied dimensions don't count, because the form has hidden them. */
   'GET /eval/supervision/item/process': ({ query }): SupervisionProgress => {
     const item = itemByCode(query.itemCode)
     const counted = dimensionsOf(item).filter(({ code }) => !isEmptied(latestAnswers(item, code) ?? []))

@@ -98,7 +98,7 @@ const visited = (item: SupervisedItem, visit: SupervisionVisit) =>
   })
 
 export default service({
-  /** Returns the results of all dimensions, except for dimensions that the form has hidden. */
+  /** Returns the results of all dimensions, except for emptied dimensions, which the form has hidden. */
   'POST /eval/supervision/dimension/result/list': ({ body }): SupervisionDimensionResult[] => {
     const item = itemByCode(body.itemCode)
     return dimensionsOf(item).flatMap((dimension, place) => {

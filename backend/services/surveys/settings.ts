@@ -10,7 +10,7 @@ import { surveyByCode } from '../../records/surveys/surveys'
 import { surveySettingsOf } from '../../records/surveys/surveySettings'
 import { fail, service, type Call } from '../../service'
 
-/** Types of the questions whose answers can be good or bad: choices, sliders and stars. */
+/** Types of the questions whose answers can be good or bad: single choices, sliders and stars. */
 const rated = [5, 10, 15, 16]
 
 export default service({

@@ -28,8 +28,8 @@ function nodeDetail({ user }: Pick<Call, 'user'>, nodeCode: unknown): NodeConten
 }
 
 /**
- * Returns a content. Fails if the user may not change the content. At a node, all people of the project may change it; without a
- * node, only the author may.
+ * Returns a content. Fails if the user may not see or change the content. At a node, the people of the project may change contents,
+ * unless the node is locked. Without a node, only the author may.
  */
 function changeableContent({ user, body }: Call<{ code?: string }>): StoredContent {
   const content = seenContent(user, body.code)

@@ -76,7 +76,7 @@ function needPart(project: Project, user: User): void {
   if (!mayChange(project, user)) fail('只有项目成员可以修改流程节点')
 }
 
-/** Stores which processes and nodes were chosen, and their new descriptions. */
+/** Stores which processes and nodes were chosen, and the new descriptions of the nodes. */
 function choose(processes: ProjectProcess[], chosen: ProcessChoice['processList']): void {
   for (const { code, showFlag, nodeList } of chosen) {
     const process = processes.find((one) => one.code === code || one.templateCode === code) ?? fail('流程不存在')
@@ -110,7 +110,7 @@ function save({
 
 const row = ({ code, title }: Template): ProjectTemplate => ({ code, title })
 
-/** Returns a personal template with everything that the project keeps, without its progress. */
+/** Returns a personal template with the chosen processes and nodes of the project, without their progress. */
 const templateOf = ({ processes }: Project, title: string, ownerCode: string): Template => ({
   code: `MB${++lastTemplate}`,
   title,
