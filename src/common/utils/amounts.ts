@@ -13,7 +13,7 @@ function unitsOf(sent: Amount): number | undefined {
   return sign === '-' && units ? -units : units
 }
 
-/** Returns an amount as a number, for comparisons. Returns undefined if there is no number, as for "-" or an empty field. */
+/** Returns an amount as a number. Returns undefined if there is no number, as for "-" or an empty field. */
 export function amountOf(amount: Amount): number | undefined {
   const units = unitsOf(amount)
   return units === undefined ? undefined : units / 10000
