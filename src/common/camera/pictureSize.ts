@@ -7,7 +7,7 @@ interface Area extends Size {
   y: number
 }
 
-/** Long and short side of a photo by size level, "流畅" (1) to "原画" (5). */
+/** Long and short side to request from the camera, by size level: "流畅" (1) to "原画" (5). */
 const sides: [number, number][] = [
   [960, 720],
   [1280, 960],

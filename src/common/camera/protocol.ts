@@ -37,7 +37,7 @@ export function parseCameraContext(text: unknown): CameraContext {
   return isRecord(value) ? (value as CameraContext) : {}
 }
 
-/** Returns the value from which the caller reads the photos: a list of paths or, if there is a context, the context with this list. */
+/** Returns the photos in the form in which they are stored: a list of paths or, if there is a context, the context with this list. */
 export function buildCameraImageList(paths: string[], context: CameraContext) {
   const hasContext = Object.values(context).some((value) => value != null && value !== '')
   return hasContext ? { context, images: paths } : paths

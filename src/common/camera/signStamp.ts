@@ -1,6 +1,6 @@
 import { clockTexts } from './clockTexts'
 
-/** Texts that the sign-in camera writes onto its photos. */
+/** Stamp that the sign-in camera draws onto its photos: the texts, and the colour of the bar between them. */
 export interface SignStamp {
   date: string
   time: string

@@ -111,7 +111,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     device.close()
   }
 
-  /** Leaves the page. Further taps are ignored until the navigation has ended. */
+  /** Leaves the page. Until the navigation has ended, the user can't leave a second time, and no photo is taken. */
   async function leave(handBack?: () => void) {
     if (!isActive()) return
     isLeaving = true

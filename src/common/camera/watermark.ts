@@ -4,7 +4,7 @@ import { cachedWatermarkConfigs, findWatermarkConfig, type WatermarkConfig } fro
 import { getStorage } from '@/runtime'
 import { clockTexts } from './clockTexts'
 
-/** Watermark of a photo: the server's template with its lines filled in. Sizes are in pixels, for a screen of the width `width`. */
+/** Template of a watermark, before or after its lines are filled in. Sizes are in pixels, for a screen of the width `width`. */
 export interface WatermarkText {
   width: number
   content: WatermarkLine[]

@@ -127,7 +127,7 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
       return range ? range.max / range.one : digitalZoom
     },
     setZoom(wanted) {
-      // A zoom below 1 would only add a black edge.
+      // A zoom below 1 would switch to a wider lens, or add a black edge.
       zoom = Math.max(1, wanted)
       const range = lensZoom()
       if (range) void apply({ zoom: Math.min(range.max, range.one * zoom) })

@@ -25,7 +25,7 @@ export interface ChosenKind {
 
 const nothing: ChosenKind = { name: '无数据', data: { count: 0, area: 0 }, color: '#CCCCCC', seriesName: '' }
 
-/** Draws the result of an option as a ring of its nine kinds. */
+/** Draws the result of an option as a ring with a slice for each kind of votes. `hideZeroData` leaves out kinds without votes. */
 export const optionResultPieModule = {
   /** Returns null if a kind is missing in the result. */
   createEcharts(option: ResultTallies, hideZeroData = false): Chart | null {

@@ -4,7 +4,7 @@ import type { Chart } from './chart'
 import { voteBarColors } from './optionBarChartModule'
 import { pie } from './pie'
 
-/** Fields of a report that the charts use; a missing count is 0. */
+/** Report of a vote. Any field may be missing: a missing count is 0. */
 type ChartedReport = Partial<Omit<VoteResultReport, 'choiceReportLst'>> & { choiceReportLst?: Partial<ChoiceReport>[] | null }
 
 /** Draws the result of a vote: a single bar chart, or a pie for each choice, in the order of the choices. */

@@ -4,7 +4,10 @@ import { permissionConfig } from './permissionConfig'
 
 const levelsOfVersions: Record<number, number> = { 5: 21, 6: 23, 7: 24, 8: 26, 9: 28, 10: 29, 11: 29, 12: 29 }
 
-/** Returns the API level for a version text such as "Android 12"; 0 if the text contains no known version. */
+/**
+ * Returns an API level for a version text such as "Android 12"; 0 if the text contains no known version. The real level may be higher,
+ * but requires the same permissions.
+ */
 function levelOfVersion(text: string): number {
   const version = Number(/\d+/.exec(text)?.[0] ?? 0)
   return version >= 13 ? 33 : (levelsOfVersions[version] ?? 0)

@@ -10,7 +10,7 @@ export { permissionConfig } from './permissionConfig'
 export const permissionService = {
   /**
    * Resolves if the feature may run; rejects with the reason as text. Also resolves for a permission that the user refused
-   * earlier: the phone itself then refuses the feature.
+   * earlier: the phone itself then allows or refuses the feature.
    */
   async premissionCheck(key: string): Promise<void> {
     if (systemInfo().platform === 'ios') return

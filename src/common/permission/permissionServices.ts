@@ -5,7 +5,7 @@ type Guarded = (action?: () => unknown) => Promise<void>
 /**
  * Returns a function that requests the permission if necessary, and then runs an action. If the user refuses, the function rejects
  * with the reason. Callers may ignore the reason: the user has been told. If the user refused earlier, the action runs without a new
- * request, and the phone itself refuses the feature.
+ * request, and the phone itself allows or refuses the feature.
  */
 function guardedBy(key: string): Guarded {
   return (action) => {

@@ -20,7 +20,7 @@ export const pointInfoKey = 'CAMERA_MWTERMARK_POINTINFO'
 /** The photos of a camera page, as JSON text. */
 export const takenPhotos = handBack<string>('CAMERA_IMAGE_LIST')
 
-/** Returns the photos of a stored hand-back. If `filter` is given and the context of the photos differs, returns an empty list. */
+/** Returns the photos of a stored hand-back. If the context of the photos doesn't match `filter`, returns an empty list. */
 export function pickCameraImages(stored: unknown, filter?: CameraContext | null): string[] {
   const value = typeof stored === 'string' ? parseJson(stored) : stored
   if (Array.isArray(value)) return filter ? [] : value
@@ -42,7 +42,7 @@ function belongsTo(context: CameraContext | null, filter: CameraContext): boolea
 
 /**
  * Calls `take` with photos that the camera page has left in the store, because no callback of the form took them. Call in a form's
- * setup. `context` returns the form's record: photos of other forms stay in the store, as do photos for which `take` returns false.
+ * setup. `context` identifies the form's record: photos of other forms stay in the store, as do photos for which `take` returns false.
  */
 export function onCameraPhotos(take: (photos: PickedImages) => unknown, context?: () => CameraContext): void {
   takenPhotos.onAnswer((stored) => {

@@ -77,12 +77,12 @@ export function getCameraUsage({ cameraType, watermarkEnabled, unionCode = '', t
   }
 }
 
-/** Request for the configurations whose response didn't arrive in time. No further photo waits for this response. */
+/** Latest request that brought no configurations in time. No further photo waits for this request. */
 let lateConfigs: Promise<unknown> | undefined
 
 /**
- * Chooses camera and watermark. If the photo's configuration isn't cached, the configurations are loaded first. A failure or a
- * slow network never stops a photo. The wait is shorter if a list is cached: the server will hardly have more configurations.
+ * Chooses camera and watermark. If the photo needs a configuration that isn't cached, the configurations are loaded first. A failure
+ * or a slow network never stops a photo. The wait is shorter if a list is cached: the server will hardly have more configurations.
  */
 export async function resolveCameraUsage(options: CameraUsageOptions = {}): Promise<CameraUsage> {
   const { useCustomCamera, watermarkEnabled, unionCode } = getCameraUsage(options)

@@ -39,7 +39,7 @@ export interface AlbumOptions {
   onSuccess?(photos: PickedImages, answer: ChosenImages): void
 }
 
-/** Maximum number of photos from a single visit to the album or the system camera. */
+/** Usual maximum number of photos that the user can pick at once. */
 export const photosAtOnce = 9
 
 /** Lets the user choose images, for callers that use callbacks. */

@@ -43,7 +43,7 @@ interface DocumentChoice {
   tooMany?: string
 }
 
-/** Lets the user choose documents or recordings. Returns an empty list if no allowed file was chosen. */
+/** Lets the user choose files, such as documents or recordings. Returns an empty list if no allowed file was chosen. */
 export async function chooseDocuments({
   count = 1,
   endings = [],

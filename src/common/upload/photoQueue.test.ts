@@ -19,7 +19,7 @@ vi.mock('@/device/keptFiles', () => ({
   isKeptFile: (url: string) => url.startsWith('kept:'),
 }))
 
-/** Running uploads. The test ends them. */
+/** All uploads that have begun, in their order. The test ends each upload. */
 const uploads: { file: UploadableFile; folder: string; end(): Promise<void>; fail(): Promise<void> }[] = []
 const settled = () => new Promise<void>((resolve) => setTimeout(resolve))
 const remote = (name: string) => `https://files/oss/group1/${name}`

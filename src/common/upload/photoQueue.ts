@@ -153,7 +153,8 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     followed = items.map((item) => ({ ...item }))
     const left = [...entries.value]
     const next = items.map((item) => takeOver({ ...item }, left)).filter((entry): entry is Entry => !!entry)
-    // If the new list only lacks photos, the page has removed them. A list with other photos doesn't contain the latest picks yet.
+    // If the new list only lacks photos that the page has seen, the page has removed these photos. A list with other photos doesn't
+    // contain the latest picks yet.
     const hasOthers = next.some((entry) => !entries.value.includes(entry))
     const staying = left.filter(({ picked, seen }) => picked && (hasOthers || !seen))
     left.filter((entry) => !staying.includes(entry)).forEach(({ job }) => job?.remove())

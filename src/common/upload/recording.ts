@@ -15,7 +15,7 @@ export interface Recording {
 export async function chooseRecording({ failed = '录音上传失败，请重试' } = {}): Promise<Recording | undefined> {
   const [file] = await chooseDocuments({ endings: recordingEndings })
   if (!file) return undefined
-  // Recordings of all communities lie in one folder.
+  // The recordings of all communities share one folder per month.
   const { uploaded, toastShown } = await uploadDocuments([file], monthFolder('0/cs/voice/custom'))
   if (uploaded[0]) return { name: file.name, url: uploaded[0].url }
   if (!toastShown) void toast(failed)

@@ -5,7 +5,7 @@ export type Amount = number | string | null | undefined
 function unitsOf(sent: Amount): number | undefined {
   // Removes the error of binary fractions: 2.5 × 19.99 is slightly less than 49.975.
   const amount = typeof sent === 'number' ? Number(sent.toPrecision(15)) : sent
-  // Numbers below a ten-thousandth count as 0. The smallest would be written with an exponent, which the pattern below refuses.
+  // Numbers between -0.0001 and 0.0001 count as 0. As text, some of them have an exponent, which the pattern below refuses.
   const text = typeof amount === 'number' && Math.abs(amount) < 0.0001 ? '0' : String(amount ?? '').replace(/[,\s]/g, '')
   const [, sign, whole = '', decimals = ''] = /^([+-]?)(\d*)\.?(\d*)$/.exec(text) ?? []
   if (!whole && !decimals) return undefined
@@ -13,7 +13,7 @@ function unitsOf(sent: Amount): number | undefined {
   return sign === '-' && units ? -units : units
 }
 
-/** Returns an amount as a number, for comparisons. Returns undefined if there is no number, as for "-" or an empty field. */
+/** Returns an amount as a number. Returns undefined if there is no number, as for "-" or an empty field. */
 export function amountOf(amount: Amount): number | undefined {
   const units = unitsOf(amount)
   return units === undefined ? undefined : units / 10000

@@ -127,7 +127,7 @@ function comeLater(): void {
   }, 3000)
 }
 
-/** Loads the user record. The session ends only if the server refuses the user; a lost request changes nothing. */
+/** Loads the user record. The session ends if the server refuses the user, but not if the request gets lost. */
 export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure: RequestFailure) => void): Promise<void> {
   const stillHere = samePerson()
   try {
@@ -148,7 +148,7 @@ export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure:
 /** Returns a text that identifies the account and the organisation for which the account works. */
 export const identityOf = (user?: UserInfo) => [user?.opId, user?.orgId, user?.orgName].join()
 
-/** Loads the user record and stores it. A failure changes nothing. */
+/** Loads the user record and stores it. Rejects if the request fails or the reply names no user. */
 export async function readUser(config?: RequestConfig): Promise<void> {
   const { code, data } = await fetchUserRecord(config)
   if (!data?.userInfo) throw Object.assign(new Error('The reply names no user'), { code })
@@ -171,8 +171,8 @@ function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
 
 /** Removes the user's data from the store: the next user must not find the rights and the community of this user. */
 export function forgetUser(): void {
-  // Usually the data of this person stays until another person logs in. The next login notices this by the remembered phone number.
-  // After a switch of account, this is still the number of the former account, so the data is removed now.
+  // Usually the calling number and the cars stay until another person logs in: each login compares its phone number with the
+  // remembered number. After a switch of account, the remembered number still belongs to the former account, so both are removed now.
   if (loginPhone() !== getRememberedPhone()) forgetPerson()
   forget('GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount')
 }
@@ -180,7 +180,7 @@ export function forgetUser(): void {
 /** Removes data that another account of the same person must not take over. */
 const forgetAccount = () => forget('voice_syh_caller', 'APP_USER_FUNC_INFO', 'noReadCount')
 
-/** Removes the user's calling number and own cars. Both are kept after a logout, until another user logs in. */
+/** Removes the user's calling number and own cars. Both usually stay after a logout, until another user logs in. */
 const forgetPerson = () => forget('voice_syh_caller', 'history_plates')
 
 const forget = (...keys: string[]) => keys.forEach((key) => removeStorage(key))
@@ -210,7 +210,7 @@ export function loginClient(): LoginClient {
 
 export const bindPhoneApple = (body: PhoneProof) => requestClient.post<string>(bindPhonePath, body)
 
-/** Returns the token of the account to which the phone number has just been bound. */
+/** Returns the token of the phone number's account, to which the user has just bound the Apple login. */
 export const switchLogin = () => requestClient.post<string>(loginSwitchPath)
 
 export const registerWechatQuickLogin = (body: WechatRegistration) =>

@@ -60,8 +60,8 @@ export async function fetchUploadCode(isLastTry = true): Promise<string> {
 
 /**
  * Uploads a file to a folder of the object storage. Rejects with an UploadFailure, also if the account has changed meanwhile: the
- * file must not be saved under the new account, and a toast has told the user. Callers that upload several files, or repeat an
- * upload, call `samePerson()` before the first file and pass the result: after a change of account the remaining files aren't sent
+ * file must not be saved under the new account, and a toast has told the user. To upload several files, or to repeat
+ * an upload, call `samePerson()` before the first file and pass the result: after a change of account the remaining files aren't sent
  * either. If a request gets lost or the server fails, the upload is tried a second time, unless the caller sets `tries`.
  */
 export async function uploadToOss(
@@ -124,7 +124,7 @@ async function sendFile(address: string, fileName: string, formData: Record<stri
   const url = `${settings.uploadHost}/oss/upload`
   let isRefused = false
   try {
-    // Signatures, and some photos kept without a network, are data URLs until they are written to a file.
+    // Some photos kept without a network are data URLs until they are written to a file.
     const filePath = /^data:/i.test(address) ? await writeTempFile(address, fileName) : address
     const { statusCode, data } = await uploadFile({ url, filePath, name: 'file', fileName, formData })
     isRefused = statusCode >= 400 && statusCode < 500
