@@ -21,7 +21,7 @@ const card = ({ opCode: userCode, name: contactName, phone }: Volunteer, number:
   ...given,
 })
 
-/** Accounts of all users. The first login has accounts of every kind; the second login and volunteers without a login have one each. */
+/** Accounts of all users. The first login has accounts of every kind; the second login and volunteers without a login have one. */
 export const accountCards = collection<OwnAccountCard>(() =>
   accounts().flatMap((person) => {
     if (person.opCode === 'OP1001') {
