@@ -5,7 +5,7 @@ import { percent } from '../meetings/rates'
 import { isLetOut, votersIn, wrongPhones, type Voter } from './voters'
 import { joinStatusOf } from './voteCounts'
 
-/** Returns the turnout of each unit, then of all units together; undefined if only some voters of the meeting are known here. */
+/** Returns the turnout of each unit, then of all units together; undefined unless all voters of the meeting are known here. */
 export function unitRows({ code, turnout: [{ totalVotes }] }: Meeting): BuildJoinReportRow[] | undefined {
   const voters = votersIn(code)
   if (voters.length !== totalVotes) return undefined

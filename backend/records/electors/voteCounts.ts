@@ -11,12 +11,12 @@ export function voteThatCounts(own: Ticket[]): Ticket | undefined {
   return votes.find(({ useThisVote }) => useThisVote) ?? votes[0]
 }
 
-/** Returns the join status of an elector: 1 nothing, 2 has a code, 3 voted, 4 voted and not yet counted. */
+/** Returns the join status of an elector: 1 has not come, 2 has come without voting, 3 has voted, 4 has voted, not yet counted. */
 export const joinStatusOf = (own: Ticket[]) => voteThatCounts(own)?.status ?? (own.length ? 2 : 1)
 
 const channels: ResultChannel[] = ['online', 'offline', 'voice', 'sms', 'yzk']
 
-/** Adds an elector's tickets to the counts of the meeting; with `sign` -1 subtracts them. */
+/** Adds an elector to the counts of the meeting, according to the elector's tickets. With `sign` -1, subtracts the elector. */
 export function countVote({ subjectCode, area: ownArea }: Elector, own: Ticket[], sign: 1 | -1): void {
   const status = joinStatusOf(own)
   if (status === 1) return

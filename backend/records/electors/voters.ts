@@ -47,5 +47,5 @@ export const joinCodes = ({ tickets }: Voter) =>
 /** Returns the phone numbers that turned out to be wrong during a call. */
 export const wrongPhones = ({ visits }: Voter) => visits.flatMap(({ result, calledPhone }) => (result === 310 && calledPhone) || [])
 
-/** Returns true if the owner lives elsewhere. */
+/** Returns true if a visit has found that the owner lives elsewhere. */
 export const isLetOut = ({ visits }: { visits: { result: number }[] }) => visits.some(({ result }) => result === 105)

@@ -8,7 +8,7 @@ import { electors, type Elector } from './electors'
 import { newTicket, tickets, ticketsOf, type Ticket, type TicketPlan } from './tickets'
 import { countVote } from './voteCounts'
 
-/** Changes the tickets of an elector, and updates the counts of the meeting. */
+/** Changes the tickets or the area of an elector, and updates the counts of the meeting. */
 export function changeTickets<Result>(elector: Elector, change: () => Result): Result {
   countVote(elector, ticketsOf(elector), -1)
   try {
@@ -41,7 +41,7 @@ export function useTicket(elector: Elector, ticket: Ticket): void {
   for (const other of ticketsOf(elector)) other.useThisVote = other === ticket
 }
 
-/** Stores a vote in the ticket with its code, or in a new ticket. */
+/** Stores a vote in the ticket with its code, or in a new ticket. With status 2, the ticket stays without a vote. */
 export function castVote(elector: Elector, { joinCode, useThisVote, ...vote }: TicketPlan & { joinCode: string }): Ticket {
   const known = joinCode ? ticketWithCode(elector, joinCode) : undefined
   if (known && known.status !== 2) fail(`投票码${joinCode}已投票，不能重复使用`)
@@ -56,7 +56,7 @@ export function castVote(elector: Elector, { joinCode, useThisVote, ...vote }: T
 
 /**
  * Records a ballot that was handed out at the door. With `voted`, the ballot was also taken back filled in. Without a code, the ballot
- * belongs to the elector's latest ticket.
+ * belongs to the elector's latest ticket, if there is one.
  */
 export function handOut(elector: Elector, joinCode: string, voted: boolean, useThisVote: boolean): void {
   const known = joinCode ? ticketWithCode(elector, joinCode) : ticketsOf(elector).at(-1)

@@ -12,7 +12,7 @@ const codeOf = (assignCode: string, months: number) =>
   cycles.find((cycle) => cycle.assignCode === assignCode && cycle.months === months)!.code
 const leaves = (assignCode: string) => checkItems.filter((item) => item.assignCode === assignCode && !itemsBelow(item).length)
 
-/** Returns results of assessments: items with no result, with one and with several, and scores of every height. */
+/** Returns results of assessments: items have no result, one or several, and scores reach from 0 to the highest possible score. */
 export const assessedResults = (): Partial<InspectionResult>[] => [
   ...judged('KH3001'),
   ...judged('KH3004'),
@@ -112,7 +112,7 @@ export function foundAtLifts(): Partial<InspectionResult>[] {
   ]
 }
 
-/** Returns results on floors, and in public areas that inspectors have named. */
+/** Returns results on a floor, and at spots that inspectors have named. */
 export function foundPointByPoint(): Partial<InspectionResult>[] {
   const video = [{ url: demoFile('demo-door.mp4') }]
   const voice = [{ url: demoFile('上门回访录音（陈慕华）.wav') }]

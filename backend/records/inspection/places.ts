@@ -9,11 +9,11 @@ export interface InspectionPlace {
   code: string
   kind: PlaceKind
   name: string
-  /** Names of the places above and of this place, separated by "/". Only the name of a spot begins with the group of buildings. */
+  /** Names of the places above and of this place, separated by "/". The group of buildings above is included only for spots. */
   fullName: string
   /** Empty for top places. */
   parentCode: string
-  /** Only for assessment points: each point is a separate community. */
+  /** Only for assessment points without points below them: each of these points is a separate community. */
   communityId?: number
   /** Only for lifts. A lift without device codes can't be inspected yet. */
   device?: LiftDevice
@@ -61,7 +61,7 @@ const buildings = (lifts?: string[]): Branch[] => [
   ['group', 'ZT03', '滨河组团（待交付）'],
 ]
 
-/** Names of lifts that aren't just numbered. */
+/** Names of some lifts, in place of a numbered name such as "1号电梯". */
 const liftNames: Record<string, string> = {
   DT05011: '东侧担架电梯（可停放一副担架床）',
   DT05012: '西侧货梯（搬家时须由物业人员开启）',
@@ -217,7 +217,7 @@ function newSpot(assignCode: string, code: string, unitName: string, name: strin
 
 let lastCode = 1000
 
-/** Returns the spot with this name beside a unit. If there is none, the spot is added. */
+/** Returns the spot with this name at a unit. If there is none, the spot is added. */
 export function spotAt(assignCode: string, unitName: string, name: string): InspectionPlace {
   const known = inspectionPlaces.find(
     (place) => place.kind === 'spot' && place.assignCode === assignCode && place.fullName === `${unitName}/${name}`,

@@ -6,7 +6,7 @@ import { fail } from '../../service'
 import { orders, type ServiceOrder } from '../market/orders'
 import { work } from '../market/work'
 
-/** A project that inspects, assesses or supervises a community. */
+/** A project that inspects, assesses or supervises one or more communities. */
 export interface InspectionProject extends Required<EvalAssignInfo>, Omit<EvalProjectRow, 'communityInfo' | 'spec'> {
   evalType: number
   communityId: number

@@ -13,7 +13,7 @@ import { projectByCode } from './projects'
 import { resultsAtHouses } from './resultsAtHouses'
 import { resultsOnTheSpot } from './resultsOnTheSpot'
 
-/** The result of a check item at a place. Lists, counters, scores and summaries are computed from these results. */
+/** The result of a check item at a place. Lists, counters, scores and generated summaries are computed from these results. */
 export interface InspectionResult {
   code: string
   assignCode: string
@@ -78,7 +78,7 @@ function result(code: string, given: Partial<InspectionResult>): InspectionResul
 
 let lastCode = 1000
 
-/** Returns the results of a check item at a place, the newest first. Without `pointCode`: at all places. */
+/** Returns the results of a check item at a place, the last added first. Without `pointCode`: at all places. */
 export const resultsOf = (assignCode: unknown, assignDataCode: unknown, pointCode?: unknown) =>
   inspectionResults
     .filter(
@@ -90,13 +90,13 @@ export const resultsOf = (assignCode: unknown, assignDataCode: unknown, pointCod
 const communityOf = ({ assignCode, pointCode }: InspectionResult) =>
   placeByCode(pointCode)?.communityId ?? projectByCode(assignCode).communityId
 
-/** Returns the results of an item in one cycle and community, the newest first. */
+/** Returns the results of an item in one cycle and community, the last added first. */
 export const resultsIn = ({ assignCode, code }: CheckItem, cycleCode: unknown, communityId: unknown) =>
   resultsOf(assignCode, code).filter((known) => known.cycleCode === cycleCode && communityOf(known) === Number(communityId))
 
 /**
- * Returns the results of the present cycle. In projects with several areas, results at lifts are left out, because the tree of lifts
- * shows these results.
+ * Returns the results of a check item in a community; in a project with cycles, only those of the present cycle. In projects with
+ * several areas, results at lifts are left out, because the app shows these results with the lift's check items.
  */
 export const listedResults = (assignCode: unknown, assignDataCode: unknown, communityId: unknown, pointCode?: unknown) =>
   resultsOf(assignCode, assignDataCode, pointCode).filter((known) => {
@@ -104,7 +104,10 @@ export const listedResults = (assignCode: unknown, assignDataCode: unknown, comm
     return !isInArea && known.cycleCode === currentCycleCode(known.assignCode) && communityOf(known) === Number(communityId)
   })
 
-/** Returns the reached and the highest possible score of all items below these items. `currentScore` is undefined without a result. */
+/**
+ * Returns the reached and the highest possible score of these items with all items below them. `currentScore` is undefined without a
+ * result.
+ */
 export function scoresIn(items: CheckItem[], cycleCode: unknown, communityId: unknown) {
   const leaves = items.flatMap(leavesOf)
   const got = leaves.flatMap((leaf) => resultsIn(leaf, cycleCode, communityId).slice(0, 1)).map(({ scoreValue }) => scoreValue)

@@ -5,8 +5,8 @@ import type { InspectionResult } from './results'
 const photos = (...names: string[]) => names.map((name) => ({ url: demoFile(`demo-${name}.svg`) }))
 
 /**
- * Returns results that were made of findings: one without a place, one for an item that has a result elsewhere too, and a document
- * with two files.
+ * Returns results that were made of findings: for an item that also has a result at another place, for an item without a place, and
+ * for a document, with two files.
  */
 export function resultsOnTheSpot(): Partial<InspectionResult>[] {
   const drawing = demoFile('锦绣江南花园三期业主大会公告.pdf')

@@ -168,7 +168,7 @@ function order(index: number, onMarket: boolean): ServiceOrder {
     南京市: regionPath('江苏省', '南京市')[1].id,
   }
   const [goodsType, title, image, types] = kinds[index % kinds.length]
-  // Every twelfth order only brings material to the spot.
+  // Every twelfth order on the market only brings material to the spot.
   const channels = onMarket && index % 12 === 9 ? [5] : types
   const far = onMarket && index % 4 === 3 ? elsewhere[(index >> 2) % elsewhere.length] : undefined
   // The third community has no houses to canvass: the next community takes its place.

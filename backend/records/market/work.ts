@@ -3,7 +3,7 @@ import { demoPeople } from '../orders/volunteers'
 import { applications, grantedIn } from './applications'
 import { orders } from './orders'
 
-/** An order that a user serves, with the channels in which the user takes part. */
+/** An order that a user serves or has served, with the channels in which the user takes part. */
 export interface Work {
   opId: number
   goodsCode: string

@@ -5,7 +5,7 @@ import { cents, participation } from './rates'
 /** Votes on an option, by the channel on which they came and by their kind. */
 export type Counts = Record<ResultChannel, Record<ResultKind, ResultTally>>
 
-/** Returns votes for demo records. Of the voters who chose something for the option, about `liking` per cent agree. */
+/** Returns votes for demo records. Of the voters who decide option by option, about `liking` per cent agree. */
 export function demoCounts(range: Turnout, liking: number): Counts {
   const [, issued] = participation(range)
   const areaOfVote = range.votes && range.area / range.votes

@@ -15,7 +15,7 @@ export const evidence = collection(() =>
   }),
 )
 
-/** Number of today's votes by phone number. A number that has reached the limit of its meeting has to wait until tomorrow. */
+/** Number of today's votes by phone number. At the meeting's limit, a number waits until tomorrow or until staff reset the count. */
 export const votesOfToday = collection(() => [
   { subjectCode: 'VS1001', phone: '13800006027', votes: 3 },
   { subjectCode: 'VS1001', phone: '13800001288', votes: 1 },

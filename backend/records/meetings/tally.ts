@@ -20,7 +20,7 @@ const withMajority: [rule: keyof TopicResultConfig, votes: ResultKind][] = [
   ['joinVoteFromMost', 'most'],
 ]
 
-/** Returns the result of each option. A rule only moves votes from one kind to another: no vote gets lost or counts twice. */
+/** Returns the result of each option. Rules may move votes from one kind to another, but no vote gets lost or counts twice. */
 export function countOptions(ballots: Ballots, rules: TopicResultConfig): OptionResult[] {
   const options = ballots.optionList.map((option) => ({ ...option, counts: withAbstentions(option.counts, rules) }))
   for (const { counts } of majorityOptions(options, ballots.maxAgreeNum, rules)) joinMajority(counts, rules)
@@ -46,7 +46,7 @@ export function countOptions(ballots: Ballots, rules: TopicResultConfig): Option
  */
 export function participants({ optionList }: Ballots, rules: TopicResultConfig) {
   const notReturned = rules.joinNotCycleBasic || rules.joinNotCycleFromMost || rules.joinNotCycleToAbandon
-  // Each voter stands once in the counts of each option.
+  // The first option is enough: each counted voter stands once in the counts of every option.
   const counted = kinds.filter((kind) => notReturned || kind !== 'noRecycle').map((kind) => sum(optionList[0].counts, kind))
   const { count, area } = counted.reduce(plus)
   return { voteNum: count, voteArea: area }

@@ -35,7 +35,7 @@ export interface TopicPlan extends Partial<Omit<Topic, 'optionList' | 'rules'>> 
 
 export interface OptionPlan extends Partial<Omit<TopicOption, 'code' | 'counts'>> {
   title: string
-  /** Number of voters out of 100 who agree to the option. */
+  /** Approval in per cent, among the voters who decide option by option. */
   liking?: number
 }
 

@@ -2,7 +2,7 @@ import type { AccountCard } from '@/common/api/ams'
 import { collection } from '../../collection'
 import { accounts, type Volunteer } from '../orders/volunteers'
 
-/** An account to which points are paid out. A person has at most one default account. */
+/** An account to which points are paid out. A user has at most one default account. */
 export interface OwnAccountCard extends AccountCard {
   userCode: string
 }
@@ -21,7 +21,7 @@ const card = ({ opCode: userCode, name: contactName, phone }: Volunteer, number:
   ...given,
 })
 
-/** Accounts of all users. The first login has accounts of every kind, the second login and each volunteer have one account. */
+/** Accounts of all users. The first login has accounts of every kind; the second login and volunteers without a login have one. */
 export const accountCards = collection<OwnAccountCard>(() =>
   accounts().flatMap((person) => {
     if (person.opCode === 'OP1001') {

@@ -67,7 +67,7 @@ function activity({ code, title, startDate, endDate, communityId }: Named): Reim
 /** 1 to come, 2 under way, 3 over. */
 const statusOf = (times: Pick<Activity, 'startDate' | 'endDate'>) => (isRunning(times) ? 2 : now() < times.startDate ? 1 : 3)
 
-/** Projects by category. Each service describes the state of its activities in its own way. */
+/** Projects by category. The state of an activity comes in another field for each category. Settlement projects have no state. */
 const listed: Record<number, () => ReimburseProject[]> = {
   1000: () => meetings.filter(({ draftStatus }) => !draftStatus).map((meeting) => ({ ...activity(meeting), status: statusOf(meeting) })),
   1001: () =>

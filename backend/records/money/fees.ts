@@ -28,7 +28,7 @@ export const feeStates = { paid: 2, refunded: 3 } as const
 const served: Partial<Record<string, number[]>> = { VS1201: [12, 1, 2, 3, 0] }
 const periods = [3, 2.5, 4, 0, 1.5, 6, 2, 3.5]
 
-/** Returns the people who serve a channel. The third demo login is left out: it is the second account of the first login. */
+/** Returns the people who serve or have served a channel. The third demo login is left out as a second account of the first. */
 const peopleOf = ({ code }: ServiceOrder, channel: number) =>
   work.filter((row) => row.goodsCode === code && row.opId !== 1003 && row.channels.includes(channel)).map(({ opId }) => `OP${opId}`)
 
@@ -47,7 +47,7 @@ export const workloads = collection<Workload>(() =>
   ),
 )
 
-/** Adds a workload of one unit (a day, an hour, a round) for a person who is new to a service. */
+/** Adds a workload of one unit, such as a day, unless the person already has a workload in this kind of service. */
 export function addWorkload(activityCode: string, channel: number, userCode: string): void {
   const isKnown = workloads.some((row) => row.activityCode === activityCode && row.channel === channel && row.userCode === userCode)
   if (!isKnown) workloads.push({ activityCode, channel, userCode, period: 1 })

@@ -22,7 +22,7 @@ export interface PartnerEvent {
   income: Share[]
   resources: [name: string, used: string, price: string, cost: number][]
   services: ServiceItem[]
-  /** Further amounts. The titles of the shares are names of partners. */
+  /** Further costs. The titles of the shares are names of partners. */
   extras: { title: string; shares: Share[]; remark?: string; images?: string[] }[]
 }
 

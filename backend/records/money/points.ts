@@ -20,7 +20,7 @@ export interface Gain {
   payOrderNo?: string
 }
 
-/** Points that the demo logins hold. The paid demo fees are only a part of each sum; `earlierGains` adds the rest. */
+/** Points that the demo logins hold. `earlierGains` adds the points that don't come from paid demo fees. */
 const held: Partial<Record<string, number>> = { OP1001: 12860, OP1002: 860, OP1005: 420 }
 
 const titleOf = (activityCode: string) => orders.find(({ superCode }) => superCode === activityCode)?.goodsName ?? ''
