@@ -12,7 +12,7 @@ export interface OlderVoter extends Omit<VoterOfCode, 'voteCode' | 'subTitle'> {
   ballots: VoterBallot[]
 }
 
-/** States that the operator may give a voter, by their number. */
+/** States of a voter, by number. */
 export const voterStates: Record<string, string> = { 1: '未参会', 2: '已参会未投票', 3: '已投票', 4: '已投待唱票' }
 const choiceStates = ['待唱票', '赞同', '反对', '弃权', '未选', '废除']
 
@@ -39,7 +39,7 @@ function voter(
   return { voterId, subjectInsId: 1001, voterName, totalHouseName, lastVisitCode: '已领已投', lastVisitTime: day(-1, '10:05'), ...known }
 }
 
-/** Returns a ballot. `chosen` has the status of each option, topic by topic; an option without a status wasn't chosen. */
+/** Returns a ballot. `chosen` has the status of each option, topic by topic. The ballot leaves out options without a status. */
 function ballot(voteCode: string, channel: string, chosen: number[][], fromMostCode?: number): VoterBallot {
   const dataList = topicsOf('VS1001').map(({ code, optionList }, place) => ({
     voteId: code,

@@ -14,7 +14,7 @@ export const channelPaths: Record<number, string> = { 1: 'offline', 2: 'voice', 
 /** Units by which the work of a channel is paid. The settle mode is the index of the unit. */
 export const settleUnits = ['', '天', '小时', '次', '投票数', '通话分钟', '每通录音']
 
-/** Basic settings of all channels that the orders offer. Channels without an entry still have to be set up. */
+/** Basic settings of the channels of all orders. Channels without an entry still have to be set up. */
 export const basicSettings = collection<BasicSettings>(() =>
   orders.flatMap((order) => order.channels.map((channel) => settingsOf(order, channel))),
 )

@@ -21,7 +21,7 @@ export interface Contact {
   resultText: string
   remark: string
   household: Household
-  /** Present state of the house: 1 has no ballot, 2 has a ballot, 3 or 4 has voted or answered. */
+  /** Present state of the house: 1 has no join code, 2 has a join code, 3 or 4 has voted or answered. */
   status: number
 }
 

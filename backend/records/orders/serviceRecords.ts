@@ -3,7 +3,7 @@ import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { day, earlierToday } from '../../time'
 
-/** Work that was done on site for an order. For each type of service, the newest work comes first. */
+/** Work that was done on site for an order. For each type of service, the record that was added last comes first. */
 export const serviceRecords = collection<ServiceExecutionRecord>(() => [
   ...places.map((pointName, index) => record(`FW${2012 - index}`, 1, pointName, index)),
   ...['1幢1单元', '3幢2单元门厅', '东门'].map((pointName, index) => record(`FW${2103 - index}`, 2, pointName, index)),

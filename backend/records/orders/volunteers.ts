@@ -4,7 +4,7 @@ import { users } from '../account/users'
 import type { Application, ApplyStatus } from '../market/applications'
 import type { Work } from '../market/work'
 
-/** A person who serves orders or has applied for an order. */
+/** A person who can be given work on orders: a user, or a volunteer without a login. */
 export interface Volunteer {
   opId: number
   opCode: string
@@ -28,7 +28,8 @@ export const accounts = (): Volunteer[] => [
 ]
 
 /**
- * Names of the volunteers. The first 24 serve the vote of the canvassed community, the others have applied. Three have the same name.
+ * Names of the volunteers. The first 24 were given work on the vote of the canvassed community, the others have applied. Three
+ * volunteers have the same name.
  */
 const names = [
   '陈思远',
@@ -106,7 +107,7 @@ export const demoApplications = (): Application[] => [
 ]
 
 function application(opId: number, index: number, applyStatus: ApplyStatus, asked: number[]): Application {
-  // Some applicants were granted all channels but the third.
+  // Some of the accepted applicants were refused one channel: 3, the checking of recordings.
   const isPartly = applyStatus === 3 && index % 4 === 0
   return {
     code: `A${opId}`,

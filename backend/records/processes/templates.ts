@@ -68,7 +68,7 @@ export const processPlans = collection<ProcessPlan>(() => {
 /** Returns a region where no templates have been set up yet. */
 const regionWithout = () => regionPath('浙江省', '杭州市', '西湖区')[2].id
 
-/** Returns the templates for a region. `regionIds` has the ids of the province and of all regions below it, down to this region. */
+/** Returns the templates for a region. `regionIds` has the ids from the province down to this region. */
 export function plansIn(regionIds: number[]): ProcessPlan[] {
   if (regionIds.includes(regionWithout())) return []
   return processPlans.filter(({ regionId }) => regionId === undefined || regionIds.includes(regionId))
@@ -81,7 +81,7 @@ export interface NodePlan {
   section: string
 }
 
-/** Nodes that can be added to a section. A section without an entry only takes nodes that the user names. */
+/** Templates for new nodes. In every section, the user can also add nodes without a template. */
 export const nodePlans: NodePlan[] = [
   { id: 7101, name: '候选人资格审查', section: '筹备组成立' },
   { id: 7102, name: '筹备组会议纪要公示', section: '筹备组成立' },

@@ -7,7 +7,7 @@ import { partakersOf, type Partaker } from './partakers'
 import type { Questionnaire } from './projects'
 import type { ResultPlan, StoredAnswer } from './results'
 
-/** Returns the results so far. They depend only on their places, so that every start shows the same results. */
+/** Returns the results so far. No result is random, so every start shows the same results. */
 export function demoResults(questionnaire: Questionnaire): ResultPlan[] {
   const { projectKey, status, communityIds, effTime, expTime } = questionnaire
   if (status === 1) return []
@@ -37,7 +37,7 @@ const usual: ResultPlan[][] = [[filled(1)], [], [filled(2)], [], [plan(2, 2)], [
 const plansOf = ({ projectKey, household }: Partaker, index: number): ResultPlan[] =>
   (projectKey === 'WQ2001' && known[household.houseName]) || usual[(index + Number(projectKey.slice(2))) % usual.length]
 
-/** Partakers of the full form worth looking at, by their houses. */
+/** Results of the households that are worth looking at in WQ2001, by house name. */
 const known: Record<string, ResultPlan[]> = {
   '1幢1单元101室': [filled(1, { voteCode: 'WA316001' }), filled(2, { voteCode: 'WA316003' })],
   '1幢1单元102室': [],

@@ -13,7 +13,7 @@ const visit = (daysAgo: number, visitType: number, visitResult: number, given: P
 
 const photos = [demoFile('demo-community.svg'), demoFile('demo-lift-door.svg')]
 
-/** Households whose visits are worth looking at, by their houses. */
+/** Visits to the households that are worth looking at in WQ2001, by house name. */
 const known: Record<string, () => PartakerVisitPlan[]> = {
   '1幢1单元101室': () => [
     visit(9, 1, 305, {

@@ -12,7 +12,7 @@ import { questionnaires } from './projects'
 export interface Result {
   id: number
   projectKey: string
-  /** Null if the questionnaire has no list of households. */
+  /** Null if the result belongs to no household, for instance because there is no list of households. */
   partakerId: number | null
   voteCode: string
   /** 2 handed out, 3 filled in, 4 handed in and not yet entered. */
@@ -30,7 +30,7 @@ export type ResultPlan = Pick<Result, 'status' | 'channel'> & Partial<Result>
 
 export const resultChannels = ['', '线上填写', '上门填写', '后台录入', '纸质问卷']
 
-/** Results of all questionnaires, the earliest first. */
+/** Results of all questionnaires. New records come last. */
 export const results = collection<Result>(() =>
   questionnaires
     .flatMap((questionnaire) => demoResults(questionnaire).map((result) => newResult(questionnaire.projectKey, result)))
@@ -61,7 +61,7 @@ export function fillStatusOf(own: Result[]): 1 | 2 | 3 | 4 {
   return has(2) ? 3 : 1
 }
 
-/** Returns the status that canvassers see: 1 nothing, 2 filled in online, 3 has a code, 4 handed in, whether entered or not. */
+/** Returns the status that canvassers see: 1 nothing, 2 filled in online, 3 has a code, 4 filled in offline or handed in. */
 export function doorStatusOf(own: Result[]): 1 | 2 | 3 | 4 {
   const filled = filledIn(own)
   if (filled.length && filled.every(({ channel }) => channel === 1)) return 2
@@ -74,7 +74,7 @@ export const doorTexts = ['', '未填写', '已填写', '未填写', '已填写'
 
 /**
  * Records that a code was handed out, that a form was handed in, or the answers of the form. Changes the record with the code, or adds
- * a new record. Each code serves once, and only one household.
+ * a new record. Within a questionnaire, each code serves once, and only one household.
  */
 export function takeResult(projectKey: string, { voteCode, ...given }: ResultPlan): Result {
   const typed = typedCode(voteCode) || fail('投票码不能为空')

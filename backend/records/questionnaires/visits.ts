@@ -13,7 +13,7 @@ export interface PartakerVisit {
   visitDate: string
   voteCode: string
   visitImages: string[]
-  /** Phrases, separated by ";". */
+  /** Phrases and typed text, separated by ";". */
   remark: string
   voiceUrl: string
   callerPhone: string

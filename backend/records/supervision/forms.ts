@@ -52,7 +52,7 @@ const showDimensionWhen = (...rule: Parameters<typeof showWhen>) => ({ ...showWh
 const oneOf = (relateCode: string, ...valueList: string[]) => ({ relateCode, condition: logicOpContains, valueList })
 const filled = (relateCode: string) => ({ relateCode, condition: logicOpNotEmpty })
 
-/** Returns a form with items of every kind, and with dimensions that appear and disappear. */
+/** Returns a form with items of all types but "select", and with dimensions that appear and disappear. */
 const facade = (): SupervisionForm => ({
   code: 'JLB01',
   title: '外墙与屋面监理表',
@@ -287,7 +287,7 @@ const service = (): SupervisionForm => ({
 })
 
 /**
- * Returns a form that describes an asset. Each asset group has its own forms, so the form tells to which group a new asset belongs.
+ * Returns a form that describes an asset. No form serves two asset groups, so the form tells to which group a new asset belongs.
  */
 const assetForm = (code: string, title: string): SupervisionForm => ({
   code,
@@ -331,7 +331,7 @@ interface AssetGroup {
   title: string
   /** Code of the form that supervises the assets of the group. */
   formCode: string
-  /** Titles of the forms that describe the assets, if they aren't the usual title. */
+  /** Titles of the forms that describe the assets; undefined: a single form with the usual title. */
   descriptions?: string[]
 }
 

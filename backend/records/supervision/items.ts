@@ -19,7 +19,7 @@ export interface SupervisedItem {
   formCode: string
   /** Answers that describe an asset, entered in a form of its group. */
   entered: FormItemData[]
-  /** Code of this form, if the group has several forms. */
+  /** Code of this form; undefined: the first form of the group. */
   enteredIn?: string
 }
 
@@ -60,7 +60,7 @@ export const pointsIn = (cycleCode: string): SupervisedItem[] =>
     entered: [],
   }))
 
-/** Code of the asset's name, which the form of every asset group asks for first. */
+/** Code of the item for an asset's name: the first item of each form that describes assets. */
 export const assetNameItem = 'ZC01'
 
 export const assetCode = (groupCode: string, number: number) => groupCode + String(number).padStart(2, '0')

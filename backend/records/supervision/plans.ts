@@ -2,7 +2,7 @@ import type { SupervisionTimeCycle } from '@/common/api/supervisionPlans'
 import { collection } from '../../collection'
 import { date } from '../../time'
 
-/** A period in which the points of a project are supervised once. */
+/** A period in which the points of a project are supervised. */
 export interface SupervisionPlan extends SupervisionTimeCycle {
   code: string
   title: string
@@ -26,7 +26,7 @@ const plan = (code: string, title: string, startTime: string, endTime: string): 
 })
 const wholeDays = (first: number, last: number) => [`${date(first)} 00:00`, `${date(last)} 23:59`] as const
 
-/** Plans of all projects. Between the third and the fourth plan there is a month without a plan. */
+/** Plans of all projects. Between the third and the fourth plan there is a month in which no plan begins. */
 export const supervisionPlans = collection<SupervisionPlan>(() => [
   plan(demoPlan, '物业服务季度监理', ...wholeDays(-40, 50)),
   plan(freshPlan, '消防通道与地下车库专项监理', `${date(-2)} 08:30`, `${date(12)} 18:00`),

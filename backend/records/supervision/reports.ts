@@ -94,7 +94,7 @@ const resultOf = ({ formCode, title, type, options, sortOrder, children }: Item,
     : undefined,
 })
 
-/** Returns the answers together with the fields in which they were entered. */
+/** Returns all fields of a report by dimension, each field with the sent answer or an empty text. */
 export const reportContent = ({ dimensionList }: ReportForm, sent: DimensionFormData[]): SupervisionReport['dimensionList'] =>
   dimensionList.map(({ dimensionCode, dimensionTitle, showTitle, formItemList }, place) => {
     const answers = sent.find((data) => data.dimensionCode === dimensionCode)?.formItemDataList ?? []

@@ -26,7 +26,7 @@ const photo = (name: string) => JSON.stringify([{ size: 18400, title: '现场照
 const row = (cells: Record<string, string>) =>
   Object.keys(cells).map((formItemCode) => ({ formItemCode, fieldValue: cells[formItemCode], status: 2 }))
 
-/** Sample answers to each item: in order, and with a defect. */
+/** Sample answers by the code of the item: for a visit without a defect, and for a visit with a defect. */
 const samples: Record<string, [good: string, bad: string]> = {
   GK01: [day(-6).slice(0, 10), day(-6).slice(0, 10)],
   GK02: ['南立面 1 至 12 层', '17 层东侧窗角'],
@@ -55,12 +55,12 @@ const samples: Record<string, [good: string, bad: string]> = {
   WX01: ['', JSON.stringify([row({ WX11: '3幢地下室照明', WX12: '2' })])],
   WX03: ['', '西侧楼道堆放自行车。'],
 }
-/** Items with a defect, if an asset or point has any. */
+/** Codes of the items that get the status of the visit, such as a defect. All other items are in order. */
 const faults = ['MC01', 'WG01', 'YX01', 'ZM01', 'ZX02', 'ZX03', 'HJ01']
 
 /**
- * An asset with two visits on the same day. The second visit has an answer of every kind, and a defect in a dimension that the first
- * visit didn't show.
+ * An asset with two visits on the same day. The second visit has an answer to every item of the form, and a defect in a dimension that
+ * wasn't filled in at the first visit.
  */
 const fullyVisited = 'WM02'
 
@@ -172,7 +172,7 @@ export const latestAnswers = (item: SupervisedItem, dimensionCode: string): Stor
     .sort((one, other) => one.time.localeCompare(other.time))
     .pop()?.answers[dimensionCode]
 
-/** Returns true if the answers of a dimension were emptied, because the form has hidden the dimension. */
+/** Returns true if a dimension has only empty answers and no defect. The app sends a dimension like this if the form hides it. */
 export const isEmptied = (answers: StoredAnswer[]) =>
   answers.length > 0 && answers.every(({ fieldValue, status }) => ['', '[]'].includes(fieldValue) && status !== 3)
 
@@ -184,7 +184,7 @@ export function dimensionStatus(item: SupervisedItem, dimensionCode: string): nu
 
 /**
  * Returns the status of each item in the form of an asset or point; undefined: not checked. Items that were left open in a filled-in
- * dimension don't count.
+ * dimension don't count, nor do the items of an emptied dimension.
  */
 const itemStates = (item: SupervisedItem) =>
   dimensionsOf(item).flatMap(({ code, items }): (number | undefined)[] => {

@@ -20,7 +20,7 @@ export interface Answer extends Required<Pick<AnswerRecord, 'code' | 'joinCode' 
 
 export type AnswerPlan = Pick<Answer, 'status' | 'voteType'> & Partial<Answer>
 
-/** Answers to all surveys, the earliest first. */
+/** Answers to all surveys. New records come last. */
 export const answers = collection<Answer>(() =>
   surveys
     .flatMap((survey) =>
@@ -44,7 +44,7 @@ export const newAnswer = (surveyCode: string, given: AnswerPlan): Answer => ({
 export const answersTo = (survey: { code: string }) => answers.filter(({ surveyCode }) => surveyCode === survey.code)
 export const answersOf = ({ code }: Participant) => answers.filter(({ participantCode }) => participantCode === code)
 
-/** Returns the only answer of a participant that counts: the last. */
+/** Returns the only answer of a participant that counts: of the records with an answer, the last. */
 export const answerThatCounts = (own: Answer[]) => own.filter(({ status }) => status > 2).at(-1)
 
 /** Returns the join status: 1 has not joined, 2 joined and has not answered, 3 answered, 4 waits for the counting. */

@@ -8,7 +8,7 @@ import { participantsOf, type Participant } from './participants'
 import { sheetOf } from './sheets'
 import type { Survey } from './survey'
 
-/** Returns the answers so far. They depend only on their places, so that every start shows the same answers. */
+/** Returns the answers so far. No answer is random, so every start shows the same answers. */
 export function demoAnswers(survey: Survey): AnswerPlan[] {
   if (!survey.published || now() < survey.startDate) return []
   const plans = survey.useParticipantFlag
@@ -27,7 +27,7 @@ export function demoAnswers(survey: Survey): AnswerPlan[] {
   }))
 }
 
-/** Returns the number of answers to a survey without a list of participants: 0 for WJ2007, 12 to 51 for the others. */
+/** Returns the number of join codes in a survey without a list of participants: 0 for WJ2007, 12 to 51 for the others. */
 const answersWithoutList = ({ code }: Survey) => (code === 'WJ2007' ? 0 : 12 + ((Number(code.slice(2)) * 17) % 40))
 
 const plan = (status: number, voteType: VoteChannel, given: Partial<AnswerPlan> = {}): AnswerPlan => ({ status, voteType, ...given })
@@ -38,7 +38,7 @@ const plansOf = ({ surveyCode, household }: Participant, index: number): AnswerP
   (surveyCode === 'WJ2001' && known[household.houseName]) ||
   ((index + Number(surveyCode.slice(2))) % 5 < 2 ? [] : usual[index % usual.length])
 
-/** Participants of the full sheet worth looking at, by their houses. */
+/** Answers of the participants that are worth looking at in WJ2001, by house name. */
 const known: Record<string, AnswerPlan[]> = {
   '1幢1单元101室': [plan(3, 1), plan(4, 5), plan(2, 2)],
   '1幢1单元102室': [],

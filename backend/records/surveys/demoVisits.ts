@@ -21,7 +21,7 @@ const visit = (daysAgo: number, visitType: number, visitResult: number, given: P
 
 const photo = demoFile('demo-lift-door.svg')
 
-/** Participants whose visits are worth looking at, by their houses. */
+/** Visits to the participants that are worth looking at in WJ2001, by house name. */
 const known: Record<string, () => SurveyVisitPlan[]> = {
   // Every type of visit, and each form in which the content is sent.
   '1幢1单元101室': () => [
@@ -77,7 +77,7 @@ const attempts: (() => SurveyVisitPlan[])[] = [
   () => [],
 ]
 
-/** Returns the visits at which answers were taken, at the door and by phone. */
+/** Returns the visits and calls at which a join code was given out or an answer was taken. */
 function visitsForAnswers(participant: Participant): SurveyVisitPlan[] {
   const [calledPhone] = ownerPhones(participant.household).split('/')
   return answersOf(participant)
@@ -89,7 +89,7 @@ function visitsForAnswers(participant: Participant): SurveyVisitPlan[] {
     })
 }
 
-/** Returns the visits before today. They depend only on the participant's place, so that every start shows the same visits. */
+/** Returns the visits before today. No visit is random, so every start shows the same visits. */
 const earlierVisits = (participant: Participant, place: number): SurveyVisitPlan[] =>
   known[participant.household.houseName]?.() ??
   (answersOf(participant).length ? visitsForAnswers(participant) : attempts[place % attempts.length]())

@@ -2,7 +2,7 @@ import type { SentLogicRule, SentOption, SentQuestion, SentSheet } from '@/commo
 import { demoFile } from '../../files'
 import { choice } from './choice'
 
-/** Returns a sheet with questions of every type, in each form in which the real backend sends them. */
+/** Returns a sheet with questions of every type. As from the real backend, some numbers and settings come as text. */
 export const fullSheet = (): Required<Pick<SentSheet, 'description' | 'questionList' | 'logicList'>> => ({
   description: '<p>尊敬的业主：为了解小区物业服务情况，请您抽出约 3 分钟填写本问卷。答卷仅用于统计，<b>不会公开个人信息</b>。</p>',
   questionList: [

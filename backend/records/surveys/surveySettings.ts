@@ -5,7 +5,7 @@ import { day } from '../../time'
 import { contacts } from '../communities/communityRights'
 import { surveys } from './surveys'
 
-/** All settings of a survey, as the app reads them. */
+/** Settings of a survey, as the app reads them. */
 export interface SurveySettings {
   surveyCode: string
   online: SurveyOnlineConfig & { twcConfig: { openSwitch: boolean; chainChannel: number | '' } }

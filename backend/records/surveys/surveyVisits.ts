@@ -10,7 +10,7 @@ import { channelOfType, channels, visitTypes } from '../electors/visits'
 import { demoVisits } from './demoVisits'
 import { participants, type Participant } from './participants'
 
-/** A contact with a participant, as it was sent. */
+/** A contact with a participant. Replies contain the whole record. */
 export interface SurveyVisit extends SentSurveyVisit {
   code: string
   participantCode: string
@@ -73,8 +73,9 @@ function newVisit({ code, household }: Participant, given: SurveyVisitPlan): Sur
 export const visitsTo = ({ code }: Participant) => surveyVisits.filter(({ participantCode }) => participantCode === code)
 
 /**
- * Returns all phrases. `laterFlag` marks a phrase that was ticked at the latest visit to the house. `earlierFlag` marks a phrase that
- * was ticked at the latest visit and at an earlier visit.
+ * Returns all phrases. `laterFlag` marks a phrase that was ticked at the latest visit to the house at which phrases could be ticked.
+ * `earlierFlag` marks a phrase that was ticked at this visit and at an earlier visit. `laterFlag` also marks the phrase
+ * `specialHousehold` if the house has a special tag.
  */
 export function tickedTagsOf(household: Household): VisitRemarkTag[] {
   const [latest = [], ...earlier] = surveyVisits

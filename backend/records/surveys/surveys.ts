@@ -85,7 +85,7 @@ export const surveys = collection<Survey>(() => [
 
 export const surveyByCode = (code: unknown) => surveys.find((survey) => survey.code === code) ?? fail('问卷不存在')
 
-/** Returns a survey. Fails if the survey isn't running: only a running survey takes answers and visits from the door. */
+/** Returns a survey for which canvassers can enter answers and visits. Fails if the survey isn't running. */
 export function runningSurvey(code: unknown): Survey {
   const survey = surveyByCode(code)
   if (!isRunning(survey)) fail(now() < survey.startDate ? '问卷未开始，不能提交' : '问卷已结束，不能提交')

@@ -35,12 +35,12 @@ export interface StoredContent {
   scope: Scope
   /** Codes of the schedules that the content names. */
   scheduleCodes: string[]
-  /** True until the content is published: only its author sees a draft. */
+  /** True for a draft. Only the author's list of drafts shows the content. */
   isDraft?: boolean
 }
 
 const everybody = (): Scope => ({ type: 1, tagCodes: [], userList: [] })
-/** Returns the addresses of photos. Each photo has its own address, even if two photos show the same picture. */
+/** Returns the addresses of a content's photos. Each photo has its own address, even if two photos show the same picture. */
 const photos = (...numbers: (number | string)[]) =>
   numbers.map((number, place) => `${demoFile(typeof number === 'number' ? `demo-wall-${number}.svg` : number)}?photo=${place + 1}`)
 const notice = (name: string): ContentFile => ({ name, url: demoFile('锦绣江南花园三期业主大会公告.pdf') })
@@ -218,7 +218,7 @@ export function recordOf({ describe, place, imageList, fileList, subjectCode }: 
   return { ...record, subjectCode, subjectTitle, image, startDate: startDate.slice(0, 16), endDate: endDate.slice(0, 16) }
 }
 
-/** The last scope that each user has chosen, for a log or a schedule. */
+/** Scopes that users have chosen for a content or a schedule, the latest first. */
 const lastScopes = collection<{ opCode: string; scope: Scope }>(() => [
   { opCode: 'OP1001', scope: { type: 3, tagCodes: ['BQ01'], userList: staffRefs().slice(9, 10) } },
 ])

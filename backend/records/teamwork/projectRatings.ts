@@ -43,7 +43,7 @@ const improvements: Record<string, string[]> = {
 export const improvementTags = (role: string): ImprovementTag[] =>
   (improvements[role] ?? []).map((name, index) => ({ name, sort: index + 1, value: `${role}-${index + 1}` }))
 
-/** Returns the people who are rated, by role. A person with two roles is listed twice. */
+/** Returns the people who are rated, by role. A person with two of these roles is listed twice. */
 export const ratedMembers = ({ administrators }: Project) =>
   projectRoles
     .filter(({ value }) => value in improvements)

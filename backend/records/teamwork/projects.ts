@@ -83,7 +83,7 @@ export function processesFrom({ processList }: Template, projectCode: string): P
 export const keptNodes = ({ processes }: Project) =>
   processes.filter(({ showFlag }) => showFlag).flatMap(({ nodeList }) => nodeList.filter(({ showFlag }) => showFlag))
 
-/** Demo projects. Each project has a different detail to look at. */
+/** Demo projects of several states and lengths. `demoTitle` makes the other projects. */
 const titles: [title: string, community: number, template: string, first: number, last: number | undefined, done: number][] = [
   ['锦绣江南花园三期业主大会', 0, 'MB01', -24, 18, 6],
   ['桂语听澜轩业委会换届', 1, 'MB01', -40, 0, 11],
@@ -140,7 +140,7 @@ export const projects = collection<Project>(() => {
     keptNodes(project)
       .slice(0, done)
       .forEach((node) => (node.isCompleted = true))
-    // Two projects without a step, as if all steps had been taken out.
+    // Two projects that keep none of their processes, and so have no steps.
     if (index === 10 || index === 16) project.processes.forEach((process) => (process.showFlag = false))
     return project
   })

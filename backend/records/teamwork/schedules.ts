@@ -117,7 +117,7 @@ export function partOfSeries(schedule: Schedule, part: SeriesPart | undefined): 
   return schedules.filter((other) => other.seriesCode === schedule.seriesCode && (part === 3 || isFirst(schedule, other)))
 }
 
-/** Number of days for which a rule without an end makes schedules. */
+/** A repeat rule without an end makes schedules up to this number of days after the first day. */
 const year = 365
 
 /** Returns the days, from `first` on, on which a repeated schedule takes place. */
