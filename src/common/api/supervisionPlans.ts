@@ -1,4 +1,4 @@
-// Plans of property supervision, which the server calls time cycles: the points of a project are supervised once in each.
+// Plans of property supervision, which the server calls time cycles: in each plan, the points of a project are supervised.
 import { requestClient } from '@/common/utils/request'
 
 export const supervisionTimeCycleListPath = '/eval/supervision/time/cycle/list'
