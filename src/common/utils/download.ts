@@ -11,13 +11,13 @@ export interface OpenFileTexts {
   /** Ending without the dot, for a name without an ending. */
   ending?: string | null
   busyText?: string
-  /** Toast if the file can't be downloaded. Pages that show the reason pass a function. */
+  /** Toast if the file can't be downloaded. If the text depends on the reason, pass a function. */
   failed?: FailureText
   openFailed?: FailureText
 }
 
 export interface SaveFileTexts extends OpenFileTexts {
-  /** Also opens the file once it is saved. */
+  /** Also opens the saved file if the phone can show this kind of file. */
   open?: boolean
   saved?: string
   saveFailed?: FailureText

@@ -29,7 +29,7 @@ const glyphs: Record<string, string> = {
   'zicon-ppt': 'i-ph-file-ppt-fill',
   'zicon-pdf': 'i-ph-file-pdf-fill',
   'zicon-wenjian': 'i-ph-file-text-fill',
-  // Groups of an inspection, by their position in the list: neutral shapes, as each project has its own groups.
+  // Top check items of an inspection, by their position in the list: neutral shapes, as each project has its own items.
   'zicon-dafenlei1': 'i-ph-stack',
   'zicon-dafenlei2': 'i-ph-cube',
   'zicon-dafenlei3': 'i-ph-shapes',

@@ -23,14 +23,14 @@ export interface UploadItem {
   /** The photo's address on this phone. */
   path?: string
   needUpload?: boolean
-  /** Always the same as `needUpload`: stored records and the server know both spellings. */
+  /** Always the same as `needUpload`: records go to the server with both spellings. */
   needUplaod?: boolean
   base64Url?: string
   previewUrl?: string
   leftTopIcon?: PhotoMark
 }
 
-/** An entry of the lists that show photos and videos. */
+/** Entry of a photo in the `images` of an inspection record. */
 export interface MediaItem {
   url: string
   type: string | number
@@ -62,7 +62,7 @@ export const isImageDataUrl = (value: unknown): boolean => /^data:image\/[a-z\d.
 /** Returns true for a photo that waits on this phone until there is a network: a kept file, or the image itself as a data URL. */
 export const isKeptPhoto = (value: unknown): boolean => isKeptFile(value) || isImageDataUrl(value)
 
-/** Returns true for an address that only this phone can read, and perhaps only until the app ends. */
+/** Returns true for the path or temporary address of a file on this phone. Kept files and data URLs don't count. */
 export function isLocalFilePath(value: unknown): boolean {
   const text = textOf(value)
   if (isRemoteUrl(text) || /^data:/i.test(text)) return false
@@ -79,7 +79,7 @@ export function thumbnailUrl<Address>(url: Address, size = 400): Address | strin
 
 let writtenImages = 0
 
-/** Writes a Base64 image to a file of this phone, so that it can be shown or uploaded. */
+/** Writes a Base64 image to a temporary file, and returns the path of this file. Returns a public address unchanged. */
 export async function base64ToPath(image: string): Promise<string> {
   if (isRemoteUrl(image)) return image
   const subtype = /^data:[^/;,]+\/([^;,+]+)[^,]*,/.exec(image.slice(0, 200))?.[1]
@@ -114,7 +114,7 @@ export function uploadThumbSize(systemInfo: { windowWidth?: number } = {}, optio
 
 /**
  * Returns the photos that a record may contain: uploaded photos and, offline, photos that are kept until their upload.
- * Other addresses of this phone don't work after a restart, and are left out.
+ * Other addresses of this phone may not work after a restart, and are left out.
  */
 export function normalizeImageList(list: unknown, mode: UploadMode = 'online'): UploadItem[] {
   const entries: (Partial<UploadItem> | null)[] = Array.isArray(list) ? list : []
@@ -129,7 +129,7 @@ export function normalizeImageList(list: unknown, mode: UploadMode = 'online'): 
     })
 }
 
-/** Converts a form's photos to entries of image and video lists. `extra` is added to every entry. */
+/** Converts a form's photos to the `images` of an inspection record. `extra` is added to every entry. */
 export function toMediaItems<Extra extends object = object>(
   list: unknown,
   mode: UploadMode = 'online',

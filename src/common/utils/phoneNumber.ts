@@ -26,8 +26,8 @@ export function copiedNumber(text: string): string {
 const joinedNumbers = /^[\d *():-]+([/～~至][\d *():-]+)+(\.{3})?$/
 
 /**
- * Splits phone numbers joined by "/", or times joined by "～", "~" or "至", so that a line never breaks inside a number. Returns null
- * for any other text.
+ * Splits phone numbers, times or other numbers that are joined by "/", "～", "~" or "至", so that a line breaks only between them.
+ * Returns null for any other text.
  */
 export const numberPieces = (text: unknown): string[] | null =>
   joinedNumbers.test(String(text)) ? String(text).match(/[^/～~至]+[/～~至]? */g) : null

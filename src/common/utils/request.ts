@@ -20,9 +20,9 @@ import { endSession, endSessionOf, getToken, samePerson } from './session'
 
 export type { RequestFailure } from './requestFailures'
 
-/** Body of every reply of the backend. */
+/** Body of a reply of the backend. */
 export interface ReplyEnvelope<T = unknown> {
-  /** "0000": success; every other code rejects the request. */
+  /** "0000": success. Empty: the reply had no body. Every other code rejects the request. */
   code: string
   msg: string
   data: T
@@ -46,7 +46,7 @@ export interface PageWithTotal<Row> {
 export interface RequestConfig extends ToastConfig {
   /** In ms; absent or 0: 60000. */
   timeout?: number
-  /** Address of the few services outside the API. */
+  /** Base address of a service outside the API. */
   baseUrl?: string
   /**
    * Lets the request go on if its page closes while loading. Needed if the request creates a record, or if its response is kept for

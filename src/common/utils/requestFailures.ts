@@ -9,7 +9,7 @@ export interface RequestFailure {
   data?: unknown
   errMsg?: string
   statusCode?: number
-  /** A toast for this failure has been shown; no second toast should follow. */
+  /** No toast should follow: the user has been told already, or needn't be told. */
   __toastHandled?: boolean
   __isNetworkError?: boolean
   __requestId?: string
@@ -132,15 +132,18 @@ export const networkErrorMessage = (failure: unknown) => (isTimeout(failure) ? '
 
 export const serverErrorText = '服务调用失败'
 
-/** Shows a toast for a failure, unless there has been one already. `noReason` is the text if the server has given no reason. */
+/**
+ * Shows a toast for a failure, unless the failure is marked as handled. A network error has its own text; `noReason` is the text for
+ * other failures without a reason.
+ */
 export function sayFailure(failure: unknown, noReason = serverErrorText, say: (text: string) => unknown = toast): void {
   const { __toastHandled, __isNetworkError, msg } = (failure ?? {}) as RequestFailure
   if (!__toastHandled) void say(__isNetworkError ? networkErrorMessage(failure) : msg || noReason)
 }
 
 /**
- * Runs a load for which the user is waiting, and shows a toast if it fails: `noReason` if the server has given no reason. A load that
- * runs quietly shows no toast.
+ * Runs a load for which the user is waiting. If the load fails, shows a toast with the same text as `sayFailure`. A load that runs
+ * quietly shows no toast.
  */
 export async function toldLoad<Loaded>(load: () => Promise<Loaded>, noReason: string): Promise<Loaded> {
   const isUnasked = isQuiet()

@@ -6,7 +6,7 @@ export const loginPage = entryPage
 export const getToken = () => getStorage<string>('token') || ''
 export const setToken = (token: string) => setStorage('token', token)
 
-/** Number of switches of account so far. Work belongs to the present user if it began at `firstTurn` or later. */
+/** Number of calls of `notePersonSwitch`. Work belongs to the present user if `turn` was at least `firstTurn` when the work began. */
 let turn = 0
 let firstTurn = 0
 
@@ -26,9 +26,9 @@ export function personalToast(): typeof toast {
 }
 
 /**
- * Notes that the login belongs to another account from now on, although its token stays. Call before the request for the switch,
- * as requests sent meanwhile may belong to either account. If the server refuses the switch, call the returned function: the work
- * begun before goes on.
+ * Notes that the login belongs to another account from now on, although its token stays. Call before the request for the switch, and
+ * again when the server has made the switch, as requests sent meanwhile may belong to either account. If the server refuses the
+ * switch, call the returned function: the work begun before goes on.
  */
 export function notePersonSwitch(): () => void {
   const before = firstTurn

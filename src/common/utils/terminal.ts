@@ -6,7 +6,10 @@ import { getToken } from './session'
 
 const terminalFile = 'brindlewjConfig.json'
 
-/** Sends the data of the user's device to the server, once per login. `then` runs after a success, or at once without a login. */
+/**
+ * Sends the data of the user's device to the server: once per login, and again with `force`. `then` runs after a success, or at once
+ * without a login.
+ */
 export async function recordTerminal(then?: () => void, force = false): Promise<void> {
   // The store holds the text "false", not the boolean.
   if (!force && getStorage('NeedSaveTerminalInfo') === 'false') return

@@ -9,7 +9,7 @@ export function openWebView(address: string, title?: string): void {
   navigateTo('/pages/user/webview/webview', { src: address, title }).catch((error) => console.error('openWebView', error))
 }
 
-/** Returns true for the name of a picture. The ending may stand anywhere, as addresses of stored pictures have a suffix after it. */
+/** Returns true for the name of a picture. The ending may stand anywhere, as addresses of pictures may have a suffix after it. */
 export const isImageFileName = (name: string) => /\.(jpe?g|gif|png|svg|webp|jfif|bmp|dpg)/i.test(name)
 
 /** Visits all nodes depth first, each parent before its children. */

@@ -121,7 +121,7 @@ export function captchaRenderModule(host: CaptchaHost): Captcha {
   return captcha
 }
 
-/** Returns the check token, or an empty text if the slide missed. Only `data` of the response counts, whatever its `code`. */
+/** Returns the check token; empty if the slide missed or the server failed. Of a reply only `data` counts, whatever its `code`. */
 async function checkSlide(captchaVerifyParam: string): Promise<string> {
   const headers = clientHeaders()
   if (!headers['X-Token']) delete headers['X-Token']

@@ -6,7 +6,7 @@ export interface CaptchaResult {
   bizResult: boolean
 }
 
-/** Options of the script's only function. */
+/** Options of the function that the script provides. */
 interface CaptchaOptions {
   SceneId: string
   prefix: string
