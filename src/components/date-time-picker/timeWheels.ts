@@ -9,7 +9,7 @@ export type TimeKind = 'plan' | 'past'
 const units = { YYYY: '年', MM: '月', DD: '日', HH: '时', mm: '分', ss: '秒' }
 type Unit = keyof typeof units
 
-/** Number of years that can be chosen before and after the present year. */
+/** Number of years that are offered by default before and after the present year. */
 const yearsAround = 10
 
 interface WheelOptions {

@@ -4,15 +4,15 @@ import { openPopup } from '@/runtime'
 export type Days = [first: string, last: string]
 
 interface DaysOptions {
-  /** Last day that is offered; by default a year from now. */
+  /** Last day that is offered, unless `days` end later; by default a year from now. */
   until?: string
-  /** Words below the first and the last day. */
+  /** Labels of the first and the last day; by default "开始" and "结束". */
   words?: [first: string, last: string]
 }
 
 /**
- * Lets the user choose a period, on a calendar that opens at `days` and begins with today or the day `from`. undefined: nothing was
- * chosen.
+ * Lets the user choose a period, on a calendar that opens at `days`. The calendar begins with the day `from`, by default today, or
+ * earlier if `days` begin earlier. undefined: nothing was chosen.
  */
 export const chooseDays = (days: [first?: string | null, last?: string | null], from?: string, options: DaysOptions = {}) =>
   openPopup(() => import('./days-picker.vue'), { days, from, ...options }, undefined)

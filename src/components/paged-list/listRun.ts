@@ -88,7 +88,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
 
   /**
    * Requests a further page of a restart before the pages ahead of it have arrived, at most four at a time. A browser opens six
-   * connections to a server: the other two are for page 1 of the next restart and for other requests.
+   * connections to a server: the other two are for page 1 and for other requests, such as a newer restart.
    */
   async function requestEarly(pageNo: number, conditions: Conditions, isNeeded: () => boolean): Promise<ListPage<Row> | undefined> {
     while (isNeeded() && early.size === 4) await Promise.race(early)
