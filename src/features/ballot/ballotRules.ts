@@ -63,5 +63,5 @@ const staffRules: BallotRules = {
 /** Rules for ballots at the voter's door. Missing choices are no mistake: the voter wants to leave them out. */
 export const doorRules: BallotRules = { ...staffRules, checksOnlyMaximum: true }
 
-/** Rules for ballots that the office enters from paper or from a call. */
+/** Rules for ballots that staff enter in the office, for instance from paper. */
 export const officeRules = staffRules

@@ -119,8 +119,9 @@ export function tapOption(
 }
 
 /**
- * Returns the reason why a further approval is refused: the topic already has exactly as many approvals, or approved party members, as
- * allowed. If a button for the whole topic has caused still more approvals, nothing is refused here: `checkBallot` reports them.
+ * Returns the reason why a further approval is refused: the topic already has exactly as many approvals as allowed or, if the option
+ * is a party member, as many approved party members. A limit that a button for the whole topic has already exceeded causes no refusal:
+ * `checkBallot` reports too many approvals.
  */
 function refusalOf(topic: FilledTopic, option: FilledOption): string | undefined {
   const { maxAgreeNum, maxPartySelect, agreeBtnText } = topic

@@ -45,7 +45,7 @@ export function useBallot({
 
   const totalPage = computed(() => Math.max(1, ...topicList.value.map(({ pageNo }) => pageNo)))
   const percentage = computed(() => (100 * topicList.value.filter(({ isChange }) => isChange).length) / Math.max(1, topicList.value.length))
-  /** Topics of the current page, with their positions on the whole ballot. */
+  /** Topics of the ballot, or with `needPage` only of the current page. `index`: position on the whole ballot, from 0. */
   const shownTopics = computed(() =>
     topicList.value.map((topic, index) => ({ topic, index })).filter(({ topic }) => !needPage || topic.pageNo === currentPage.value),
   )

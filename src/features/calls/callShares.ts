@@ -11,7 +11,7 @@ export interface CallTaker {
   totalCount: number
 }
 
-/** Holds how waiting calls are allocated to people. Ticks and numbers stay, even while the search hides a person. */
+/** Holds how waiting calls are allocated to people. The search hides people, but keeps their ticks and numbers. */
 export function createCallShares<Person extends CallTaker>() {
   const opList = shallowRef<Person[]>([])
   const checkedUserCode = ref<string[]>([])

@@ -4,7 +4,7 @@ import { getStorage, setStorage } from '@/runtime'
 
 /** Purpose for which the houses are chosen: calls, or the check of calls that were made. */
 export type RangeUse = 'call' | 'supervise'
-/** Way in which the houses are chosen: from the address tree, or one by one. */
+/** Way in which the houses are chosen: from the address tree, or by a search. */
 export type RangeKind = 'batch' | 'search'
 
 type RangeType = 'batch' | 'search' | 'superviseBatch' | 'superviseSearch'

@@ -1,5 +1,5 @@
 import { openInBrowser } from '@/device/webPages'
 import { systemInfo } from '@/device/system'
 
-/** Opens a link of the call centre. Does nothing on HarmonyOS: the targets of these links exist for Android and iOS only. */
+/** Opens the page about a choice of a ballot, or the download page of the softphone. Does nothing on HarmonyOS. */
 export const openCallLink = (address: string) => void (systemInfo().platform !== 'harmonyos' && openInBrowser(address))

@@ -61,7 +61,7 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
       },
       findOutcome: async (vote) => ((await listVoterBallots(vote.voterId)).data ?? []).some((ballot) => isCastAs(ballot, vote)) && vote,
       async replaces(earlier, vote) {
-        // Each submission gets another generated code. If nothing else has changed, the earlier ballot stays.
+        // The code may have been generated anew since the earlier attempt. If nothing else has changed, the earlier ballot stays.
         if (isGenerated && same({ ...earlier, voteCode }, vote)) return earlier
         if (earlier.voteCode !== voteCode) await check(vote)
         await releaseBallot(earlier.subjectId, earlier.voteCode)

@@ -4,7 +4,7 @@ import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { ask, withBusy } from '@/runtime'
 import type { CallTaker } from './callShares'
 
-/** Service order for calls to house owners, with its community and the code of its project (`superCode`). */
+/** Service order for calls to house owners, or for the check of these calls. `superCode`: code of the order's project. */
 export interface CalledOrder {
   goodsCode: string
   goodsType: number

@@ -28,5 +28,5 @@ export const visitResults: { label: string; value: number }[] = [
   { value: 935, label: '系统-批量业主变更' },
 ]
 
-/** Results without "voted by phone": a household that has voted by phone isn't called again. */
+/** Results without "voted by phone": a household that has voted by phone usually isn't called again. */
 export const resultsBeforeCall = visitResults.filter(({ value }) => value !== 306)

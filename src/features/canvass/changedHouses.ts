@@ -5,8 +5,8 @@ import { handOver } from '@/runtime'
 const noted = handOver<unknown>('offlineVoteListDirtyCustCodes')
 
 /**
- * Returns the codes of the households that were changed on the pages opened from a house list. When the list shows again, only these
- * households load again.
+ * Returns the codes of the households that were changed on the pages opened from a house list. When the list shows again,
+ * `useChangedHouses` reloads only these households.
  */
 export const changedHouses = (): string[] => codesIn(noted.read())
 

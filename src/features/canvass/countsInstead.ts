@@ -2,8 +2,8 @@ import { notSent } from '@/mixins/saving/attempts'
 import { ask } from '@/runtime'
 
 /**
- * Asks the user whether this ballot replaces the house's earlier ballot. If the user closes the question without an answer, the ballot
- * is neither opened nor sent.
+ * Asks the user whether this ballot counts instead of the house's earlier ballot. If the user closes the question without an answer,
+ * nothing is opened or sent.
  */
 export async function countsInstead(): Promise<boolean> {
   const answer = await ask({
