@@ -40,7 +40,7 @@ export const noChoices = (sections: FilterSection[], before: HouseFilter['choice
     {},
   )
 
-/** Returns whether any of these choices leaves houses out. */
+/** Returns whether the choices differ from the initial ones. Sections that only sort the houses don't count. */
 export function isFiltered(sections: FilterSection[], choices: HouseFilter['choices']): boolean {
   const none = noChoices(sections)
   return sections.some(({ field, isOrder }) => !isOrder && !alike(choices[field], none[field]))

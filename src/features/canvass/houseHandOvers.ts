@@ -16,7 +16,7 @@ export const undecidedVoterListInfo = handOver<{
 /** House at whose door the canvasser stands, for the pages of the visit. */
 export const voterBaseInfo = handOver<Partial<VoterHouse>>('voterBaseInfo')
 
-/** House whose visits are listed. `ownerUpdateBaseInfo`: house whose owner is to be changed. */
+/** House whose visits are listed. `ownerUpdateBaseInfo`: house whose owner data is to be changed. */
 export const offlineVoteVisitRecordDetail = handOver<VoterHouse>('offlineVoteVisitRecordDetail')
 export const ownerUpdateBaseInfo = handOver<VoterHouse>('ownerUpdateBaseInfo')
 
@@ -32,8 +32,8 @@ export interface DoorBallot extends BallotResult {
 export const offlineVoteSelectInfo = handOver<DoorBallot>('offlineVoteSelectInfo')
 
 /**
- * Removes the choices from a ballot that was cast: the ballot can still be read and printed, but never be cast again. If a newer
- * ballot has replaced it meanwhile, nothing changes.
+ * Empties `voteResults` of a ballot that was cast: the ballot can still be read and printed, but never be cast again. If a newer
+ * ballot has replaced this ballot meanwhile, nothing changes.
  */
 export const noteCast = (ballot: DoorBallot): void =>
   offlineVoteSelectInfo.amend((last) => (same(last, ballot) ? { ...ballot, voteResults: [] } : last))

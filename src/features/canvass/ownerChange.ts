@@ -63,7 +63,7 @@ export interface OwnerChangeRules {
   hints?: { name: string; phone: string }
   houseLabel: string
   reasons: string[]
-  /** The user chooses the kind of proof, and can open examples. Otherwise a hint is enough. */
+  /** The user chooses the kind of proof, and can open examples. Otherwise the page only shows a hint. */
   namesProof: boolean
   mostProofs: number
   /** Nothing is sent until the owner's data has loaded. */

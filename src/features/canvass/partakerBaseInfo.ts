@@ -3,8 +3,8 @@ import { handOver } from '@/runtime'
 const handed = handOver<{ form: string; household: unknown }>('partakerBaseInfo')
 
 /**
- * Hands the household at whose door the canvasser stands to the pages that work on it. These pages store their changes here for the
- * page below. Surveys and older questionnaires each store the household in a form of their own, and neither reads the other's.
+ * Hands the household at whose door the canvasser stands to the pages that work on it. With `amend`, a page stores its changes for the
+ * pages below. Surveys and older questionnaires each store the household in a form of their own, and neither reads the other's.
  */
 export const partakerBaseInfo = <Household extends object>(form: 'survey' | 'questionnaire') => ({
   put: (household: Household) => handed.put({ form, household }),

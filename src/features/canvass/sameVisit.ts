@@ -9,7 +9,7 @@ interface NotedVisit {
 }
 
 /**
- * Returns whether a visit of the server is the sent one, judged by the fields that the server returns. The server may store codes in
+ * Returns whether a visit of the server is the sent one. Photos only count if the server returns them. The server may store codes in
  * capitals, or assign a code if the user typed none.
  */
 export const isSameVisit = (kept: NotedVisit, sent: NotedVisit): boolean =>

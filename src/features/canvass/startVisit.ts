@@ -9,8 +9,8 @@ interface Visit {
 }
 
 /**
- * Shows the reminder for this door and, on a terminal, asks whether to film; then opens the visit form. If the user closes a question
- * without an answer, the form doesn't open.
+ * Shows the reminder for this door and, on a terminal, asks whether to film; then opens the visit form. If the user cancels the
+ * reminder, or closes the question without an answer, the form doesn't open.
  */
 export async function startVisit({ reminder, open }: Visit): Promise<void> {
   if (reminder && (await ask({ title: '拜访提醒', content: reminder, confirmText: '立即拜访' })) !== 'confirm') return

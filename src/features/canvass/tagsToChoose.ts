@@ -9,7 +9,7 @@ interface NotedTag {
 /** Code of a tag that only the server sets, for a house that calls for a reminder. */
 export const ownTag = '10'
 
-/** Prepares tags for `remark-tags`: tags that were noted at earlier visits begin ticked. */
+/** Prepares tags for `remark-tags`: tags that the server has marked as noted begin ticked. */
 export const tagsToChoose = <Tag extends NotedTag>(tags: Tag[] | null) =>
   (tags ?? []).map((tag) => {
     const wasNoted = Boolean(tag.checked || tag.earlierFlag || tag.laterFlag)

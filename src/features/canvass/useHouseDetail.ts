@@ -16,8 +16,8 @@ interface HouseQuestion<Detail> {
 }
 
 /**
- * Loads the details of a house whenever the page shows. For a tap that needs them, `ensureDetail` waits for the response, and loads again
- * after a failure. `reminder` then returns the reminder for this door; empty if there is none, or if it can't be loaded.
+ * Loads the details of a house whenever the page shows. For a tap that needs them, `ensureDetail` waits for the response, and loads
+ * again after a failure. `reminder` then returns the reminder for this door; empty if there is none, or if it can't be loaded.
  */
 export function useHouseDetail<Detail>({ fetchDetail, take, isSpecial }: HouseQuestion<Detail>) {
   let detail: Promise<{ data: Detail }>

@@ -4,7 +4,7 @@ import { createListRun, type ShownRun } from '@/components/paged-list/listRun'
 import { onReturn, toast, useBusy, useLatest } from '@/runtime'
 
 interface HandedHouses<House, Conditions> extends ShownRun<House, Conditions> {
-  /** Position of the tapped house. */
+  /** Position of the house that shows first. */
   index: number
   pageSize: number
 }
@@ -53,7 +53,7 @@ export function useHousePager<House extends object, Conditions>(
     else atTheEnd()
   }
 
-  /** Returns the loaded houses and the position of the shown one, for a page that continues from here. */
+  /** Returns the loaded houses and the position of the shown house, so that the page can store them. */
   const run = () => ({ ...list.read(), index: index.value })
 
   return { house, index, previous, next, run }

@@ -7,7 +7,7 @@ import { votedWithCode } from './visitOutcomes'
 interface VisitForm {
   visitResult: number
   joinCode: string
-  /** This vote replaces an earlier vote. */
+  /** This vote counts, even if the house has voted before. */
   basisFlag?: boolean
 }
 

@@ -26,7 +26,7 @@ export interface ChosenCommunity {
   name: string
 }
 
-/** Holds the community that a page works on. `announce` gets each choice; undefined stands for all communities. */
+/** Holds the community that a page works on. `announce` gets each choice; undefined if the page starts with all communities. */
 export function createCommunityChoice(options: Readonly<CommunityChoiceOptions>, announce: (community?: ChosenCommunity) => void) {
   const chosen = reactive<ChosenCommunity>({ id: '', name: '' })
   const list = shallowReactive({ communities: [] as AuthorizedCommunity[], state: 'loading' as RecordState })
@@ -42,8 +42,9 @@ export function createCommunityChoice(options: Readonly<CommunityChoiceOptions>,
   }
 
   /**
-   * Starts the page without waiting for the list. A page that may work on all communities starts with all of them, any other page with
-   * the community chosen last. If the page names a community, or if no community was chosen before, `load` makes the choice.
+   * Starts the page without waiting for the list. If the page names a community, `load` makes the choice instead. Otherwise a page
+   * that may work on all communities starts with all of them. Any other page starts with the community chosen last or, if there is
+   * none, with the first community of the list, which `load` chooses.
    */
   function start() {
     if (options.initCommunityId) return

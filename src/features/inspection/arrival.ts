@@ -83,10 +83,10 @@ export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] =>
     .sort((one, other) => (one.storedAt ?? '').localeCompare(other.storedAt ?? ''))
 
 /**
- * Returns the stored record that came from the sent one. A stored record without photos only counts if it is newer than the request,
- * came from no other record of this phone, and has the sender's name, if the server names the authors. In doubt the function returns
- * undefined, and the record is sent again, in some cases after a question to the user: a duplicate can be deleted, but a lost record
- * can't be restored.
+ * Returns the stored record that came from the sent one. A stored record without photos only counts if the note has a list `alike`
+ * without this record, and if the record came from no other record of this phone and has the sender's name, if the server names the
+ * authors. In doubt the function returns undefined, and the record is sent again, in some cases after a question to the user: a
+ * duplicate can be deleted, but a lost record can't be restored.
  */
 export const findArrived = (
   sent: Traits,

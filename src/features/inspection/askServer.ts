@@ -55,13 +55,13 @@ export async function noteOf<Body>({ traitsOf, list, isEdit, isOnly }: RecordKin
   return { body, name, alike: isOnly ? [] : (await list(body)).map(({ code }) => code) }
 }
 
-/** Returns true if no request can tell whether this new record arrived: it has no photos, and the note names no earlier records. */
+/** Returns true if no request can tell whether a new record arrived: the record has no photos, and its note has no list `alike`. */
 export const nobodyKnows = ({ body: { images, handleCode }, alike }: SendingNote<{ images?: unknown[]; handleCode?: string }>): boolean =>
   !handleCode && !alike && !images?.length
 
 /**
- * Returns the code under which the server has the sent record. Undefined: the server doesn't have the record, or the request changes a
- * stored record and may simply be sent again. `uid`: id of the record on this phone.
+ * Returns the code under which the server has the sent record. Undefined: no stored record is recognised as the sent one, or the
+ * request changes a stored record and may simply be sent again. `uid`: id of the record on this phone.
  *
  * `others`: bodies of the form's other attempts. Only a form passes them, because a form can ask the user: the function then rejects
  * with `cannotTell` if neither photos nor the note tell the sent record from earlier ones, or if a colleague may have edited the sent
