@@ -1,6 +1,6 @@
 import { alike } from '@/mixins/saving/copy'
 
-// The trees of check items and places come from several services, which use different names for the same fields.
+// The trees of check items and places come from several requests, whose responses use different names for the same fields.
 
 export interface EvalTreeNode {
   assignDataCode?: string

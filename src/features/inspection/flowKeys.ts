@@ -31,7 +31,10 @@ function handOverText<Value>(key: string) {
 
 // --- The project and the chosen top item
 
-/** Type of the project. With type 1 a result is one of the project's buttons, with most other types a score. */
+/**
+ * Type of the project. With type 1 a result is one of the project's buttons, with most other types a score. An assessment whose
+ * results are buttons therefore hands 1 to the pages for lifts and houses.
+ */
 export const evalCurrentProjectAssignType = handOver<number>('evalCurrentProjectAssignType')
 export const evalCurrentProjectEvalType = handOver<number | string>('evalCurrentProjectEvalType')
 export const evalCurrentProjectSelectItemDataType = handOver<number | string>('evalCurrentProjectSelectItemDataType')
@@ -95,7 +98,7 @@ export interface TidyEntry extends Partial<EvalResultRecord> {
 
 /** Form of a result that couldn't be saved on the server, to be kept on this phone as a finding. */
 export interface FormToKeep {
-  /** Text of the finding, beginning with the names of item, place and issues. */
+  /** Text of the finding, including the names of item, place and issues. */
   content: string
   imageLst: UploadItem[]
   /** Code of the check item. */
@@ -129,7 +132,7 @@ export interface PlaceTile {
   isLeaf: boolean
 }
 
-/** Place that the user opened on the way down, with the tiles of its level. The first entry is the top, without name and key. */
+/** Place above the chosen place, with the tiles of its level if the user chose from tiles. The top has neither name nor key. */
 export interface PlaceLevel {
   name?: string
   key?: string

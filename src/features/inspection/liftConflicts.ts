@@ -65,8 +65,8 @@ export function hasConflict(stored: LiftItem, item: LiftCopyItem): boolean {
  * - A colleague has recorded another result: its text and photos join those entered here. Joined parts set `wasJoined`, and so does a
  *   different verdict.
  * - A colleague has edited the same result: the colleague's edits count, and only parts that were edited here alone stay. Texts and
- *   photos that both have edited are joined. `wasJoined` is set if both have edited the same part, or if the colleague's verdict is
- *   new: the verdict may not fit the text entered here.
+ *   photos that both have edited are joined. `wasJoined` is set if the merge changes a part that was edited here, or if the
+ *   colleague's verdict is new: the verdict may not fit the text entered here.
  * - A colleague has edited a result that was deleted here: the result stays.
  * - A colleague has deleted a result that was edited here: the change is uploaded as a new result.
  */

@@ -4,7 +4,7 @@ import { alike } from '@/mixins/saving/copy'
 import type { LiftCopyGroup, LiftCopyItem } from './localTables'
 import { seenOf } from './resultRules'
 
-// Changes of check items in a lift's copy on this phone. A changed item keeps a mark (`actionType`) until the change is uploaded.
+// Changes of check items in a lift's copy on this phone. An item has a mark (`actionType`) while its change waits for the upload.
 
 /** Fields of a check item that a form fills in. */
 export type LiftEntry = Pick<
@@ -136,7 +136,7 @@ export function renewCopy(copy: LiftCopyGroup[], fresh: LiftCopyGroup[], topAssi
     })
     return recount(group, subList)
   })
-  // The project no longer checks these items, but their recorded results still wait for the upload.
+  // The project no longer checks these items, but their changes still wait for the upload.
   for (const group of own) {
     const left = group.subList.filter(({ code }) => waiting.has(code))
     const place = renewed.findIndex(({ assignDataCode }) => assignDataCode === group.assignDataCode)

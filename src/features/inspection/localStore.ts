@@ -51,7 +51,7 @@ async function createTables(): Promise<void> {
   sweepUp(database()).catch((failure) => console.error('data of earlier runs not removed:', failure))
 }
 
-/** Tells whether this run has a local database. A second tab of a browser has none, and its pages work online. */
+/** Tells whether this run has a local database. A browser opens the database in one tab at a time: pages in other tabs work online. */
 export const hasLocalStore = (): Promise<boolean> =>
   prepare().then(
     () => true,
@@ -59,8 +59,8 @@ export const hasLocalStore = (): Promise<boolean> =>
   )
 
 /**
- * Waits for a read or write on this phone that accompanies a request to the server, but not for a database that is still loading: the
- * work is then done later. Returns undefined if the work isn't done yet, or has failed.
+ * Waits for a read or write on this phone that accompanies a request to the server, but at most half a second for a database that is
+ * still loading: the work is then done later. Returns undefined if the work isn't done yet, or has failed.
  */
 export async function inPassing<Result>(work: Promise<Result>): Promise<Result | undefined> {
   const done = work.catch((failure) => void console.warn('[eval] reading or writing on this phone failed:', failure))

@@ -12,7 +12,7 @@ import type { MediaItem } from '@/common/utils/imageTools'
 
 // Tables in which the phone keeps inspections. Pages never read or write them directly: the files beside this one do.
 
-/** A table with one JSON column for the records of a row. All other columns hold texts, so "0012" keeps its zeros. */
+/** A table with one JSON column. All other columns hold texts, so "0012" keeps its zeros. */
 export interface LocalTable<Row> {
   name: string
   /** Declared types of the columns, in the order of the table. */
@@ -49,7 +49,7 @@ export interface LiftDeletion {
   deletes: string
 }
 
-/** A check item of a lift, with the change that waits for its upload. */
+/** A check item of a lift, with the change that waits for its upload, if there is one. */
 export interface LiftCopyItem extends LiftItem, Recorded {
   actionType?: 'add' | 'edit' | 'delete'
   /** The server had a colleague's newer result, and the user should look at the merged result before the upload. */
@@ -60,8 +60,8 @@ export interface LiftCopyItem extends LiftItem, Recorded {
   degreeUnit?: string
   sending?: SendingNote<EvalLayerResult | LiftDeletion>
   /**
-   * The waiting change that a newer change of the same item has replaced. If the server refuses the newer change, the earlier one
-   * comes back.
+   * The waiting change that was replaced when a form sent a newer result to the server. If the server refuses this request, the
+   * earlier change comes back.
    */
   earlier?: LiftCopyItem
 }
@@ -238,7 +238,7 @@ export const projectParts: LocalTable<ProjectPartRow> = {
   json: 'data',
 }
 
-/** A record that this phone has sent lately: `code` on the server, `uid` on this phone. */
+/** A record that this phone has sent lately. `code`: id on the server; `uid`: id on this phone, or else the `code` again. */
 export interface SentRow {
   code: string
   uid: string

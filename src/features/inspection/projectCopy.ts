@@ -5,7 +5,7 @@ import type { EvalResultButton } from '@/common/api/evalResults'
 import { alike, copy, same } from '@/mixins/saving/copy'
 import { storedList } from '@/runtime'
 
-/** Setting of a check item: whether its findings name a reference point, and of which kind. */
+/** Setting of a check item: whether the form for a new result preselects a kind of reference points, and which kind. */
 export interface CheckItemSetting {
   code: string
   /** Code of the item above. Undefined for top items. */

@@ -34,7 +34,7 @@ export interface ReferencePoint extends TreeNode {
   itemPointCode?: string
 }
 
-/** Returns the points that the user can choose in a structure, down to its deepest level. */
+/** Returns the tree in which the user chooses a point, down to the deepest level of the structure. */
 export function offeredPoints(trees: ReferenceTrees, [kind, depth]: Structure): ReferencePoint[] {
   // Level 1 holds the groups of a community, level 2 the buildings.
   const deepest = kind === 0 ? depth + 2 : Infinity
