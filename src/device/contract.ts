@@ -55,7 +55,7 @@ export interface SentCall {
   headers?: Record<string, string>
   body?: string | FormData
   timeout?: number
-  /** Ends the request. Missing on old web views, and without effect in a phone package. */
+  /** Ends the request. Missing on old web views, and ignored by the phone's own HTTP. */
   signal?: AbortSignal
 }
 
@@ -75,7 +75,7 @@ export type PermissionAnswer = 1 | 0 | -1
 
 export type PlatformName = 'android' | 'ios' | 'harmonyos'
 
-/** Facts about the phone that stay the same for the whole run. */
+/** Facts about the phone, read once at the start of the app. */
 export interface DeviceFacts {
   platform: PlatformName
   osVersion: string
@@ -101,7 +101,7 @@ export interface SqlStatement {
 /** A record of a table. Its columns hold texts. */
 export type SqlRow = Record<string, string>
 
-/** Failure that lasts for the whole run: further tries to open the database are useless. */
+/** Failure after which the app doesn't try to open the database again in this run. */
 export class NoDatabase extends Error {}
 
 /** SQL database of the phone or the browser. */

@@ -3,7 +3,7 @@ export interface Coordinates {
   latitude: number
 }
 
-// The ellipsoid on which Chinese maps are drawn.
+// The ellipsoid in the formula for the coordinates of Chinese maps.
 const axis = 6378245
 const eccentricity = 0.00669342162296594
 
@@ -11,7 +11,7 @@ const { PI, abs, cos, sin, sqrt } = Math
 const wave = (x: number, parts: [amplitude: number, period: number][]) =>
   parts.reduce((sum, [amplitude, period]) => sum + (amplitude * sin((x * 2 * PI) / period) * 2) / 3, 0)
 
-/** Converts coordinates of satellites (WGS-84) to coordinates of Chinese maps (GCJ-02). Outside China both are the same. */
+/** Converts satellite coordinates (WGS-84) to coordinates of Chinese maps (GCJ-02). Places far from China keep their coordinates. */
 export function toChineseMap({ longitude, latitude }: Coordinates): Coordinates {
   if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271) return { longitude, latitude }
   const x = longitude - 105

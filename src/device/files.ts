@@ -49,12 +49,12 @@ interface Reduction {
   maxSide?: number
 }
 
-/** Returns a smaller JPEG of a picture. */
+/** Converts a picture to a JPEG of this quality, whose longer side has at most `maxSide` pixels. */
 export async function reduceImage(path: string, { quality = 80, maxSide = Infinity }: Reduction = {}): Promise<Blob> {
   return encode(draw(await loadImage(path), maxSide), 'image/jpeg', quality)
 }
 
-/** Writes a smaller JPEG of a picture to a temporary file, and returns the path of this file. */
+/** Converts a picture as `reduceImage` does, and returns the path of a temporary file with the JPEG. */
 export const compressImage = async (path: string, reduction?: Reduction): Promise<string> =>
   URL.createObjectURL(await reduceImage(path, reduction))
 

@@ -1,6 +1,6 @@
 import { ask } from '@/runtime'
 
-/** Returns true for a few seconds after a tap. Only then does a browser open a file chooser or a new window. */
+/** Returns false if the last tap is too old to open a file chooser or a new window. On old web views always returns true. */
 export const isTapFresh = () => navigator.userActivation?.isActive ?? true
 
 /** Asks the user to tap once more, because the last tap is too old. `button` names the purpose of the tap. */

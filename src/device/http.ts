@@ -22,7 +22,7 @@ export interface HttpAnswer {
   data: unknown
 }
 
-/** Rejection of all functions in this file if there is no response: "request:fail timeout" and the like. */
+/** Rejection of a request that gets no response: "request:fail timeout" and the like. */
 export interface HttpFailure {
   errMsg: string
 }

@@ -48,7 +48,7 @@ export async function keepFile(content: Blob, ending: string, smallCopy?: Blob):
 /** Returns the short address of a photo's small copy. If there is no copy, `keptFileAddress` rejects. */
 export const smallCopyOf = (address: string): string => scheme + smallName(address.slice(scheme.length))
 
-/** Returns an address under which a kept file can be shown and read. Rejects if there is no such file. */
+/** Returns an address under which a kept file can be shown and read, and remembers this address. Rejects if the file isn't found. */
 export function keptFileAddress(address: string): Promise<string> {
   if (!known.has(address)) {
     const found = folder().then((files) => files.addressOf(address.slice(scheme.length)))
@@ -63,13 +63,13 @@ export async function removeKeptFiles(addresses: string[]): Promise<void> {
   const files = await folder()
   // A file that is already gone needn't be removed.
   const remove = (name: string) => files.remove(name).catch(() => undefined)
-  // The photo is removed last: if the app ends before, the next start finds the photo and removes the rest.
+  // The photo is removed last: if the app ends before, a later run finds the photo and removes the rest.
   await Promise.all(
     addresses.map((address) => address.slice(scheme.length)).map((name) => remove(smallName(name)).then(() => remove(name))),
   )
 }
 
-/** Returns the addresses of files that earlier runs have left. */
+/** Returns the addresses of files that earlier runs have left, without those of small copies. */
 export async function filesOfEarlierRuns(): Promise<string[]> {
   const names = await (await folder()).names()
   return names.filter((name) => !ofThisRun.has(name) && !name.startsWith(smallMark)).map((name) => scheme + name)

@@ -7,8 +7,8 @@ export interface HardwareKeyEvent {
 }
 
 /**
- * Calls `handler` for each press of a hardware key. Presses of the back key count only if the page runtime doesn't handle them.
- * Returns a function that removes the handler.
+ * Calls `handler` for each press of a hardware key that types no character. Presses of the back key count only if the page runtime
+ * doesn't handle them. Returns a function that removes the handler.
  */
 export function onHardwareKey(handler: (event: HardwareKeyEvent) => void): () => void {
   const stopBackKey = onBackKeyLeft(() => handler({ keyCode: BACK_KEY }))
@@ -19,7 +19,7 @@ export function onHardwareKey(handler: (event: HardwareKeyEvent) => void): () =>
       phoneEvents.off('key', handler)
     }
   }
-  // The package passes on each key that types no character, also the back key, with Android's key numbers.
+  // The Android package passes on each key that types no character, also the back key, with Android's key numbers.
   const pass = (event: Event) => {
     const { keyCode } = event as Event & HardwareKeyEvent
     if (keyCode !== BACK_KEY) handler({ keyCode })

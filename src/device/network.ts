@@ -20,7 +20,7 @@ let lastState: string | undefined
 
 const markOf = ({ connected, connectionType }: ConnectionStatus) => `${connected} ${connectionType}`
 
-/** Returns "wifi", "4g" …, "unknown" or "none". */
+/** Returns "wifi", "cellular", "unknown" or "none". A simulated phone may also have "4g" and the like. */
 export async function networkType(): Promise<string> {
   if (!inShell) return phone.network
   const status = await tryPluginInTime(({ Network }) => Network.getStatus())

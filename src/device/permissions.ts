@@ -7,12 +7,12 @@ import { askPlugin, inShell } from './shell/bridge'
 
 export type PermissionState = 'granted' | 'denied' | 'undetermined'
 
-/** Results of the permission requests of this run; on a phone, also of earlier runs. */
+/** Results of the permission requests of this run; in a phone package, also of earlier runs. */
 const answers: Record<string, PermissionState> = (inShell && lastingStorage.get<Record<string, PermissionState>>('permissions')) || {}
 
 /**
  * Requests Android permissions by their full names, joined by ",". Returns 1 if all are granted, 0 if any is refused, and -1 if any is
- * refused for ever. Never rejects: a failed request counts as refused.
+ * refused for ever. Never rejects.
  */
 export async function requestPermission(names: string): Promise<PermissionAnswer> {
   const answer = await askForAll(names).catch((): PermissionAnswer => 0)

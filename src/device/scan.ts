@@ -3,7 +3,7 @@ import { openPopup } from '@/runtime'
 import { phone } from './browser/phone'
 import { askPlugin, inShell } from './shell/bridge'
 
-// Options of the scanner plugin. An iPhone refuses to scan if any of them is missing.
+// Options of the scanner plugin. An iPhone refuses to scan if `hint` or any member of `look` is missing.
 const qrCode = 0
 const anyCode = 17
 const look = { scanInstructions: '将码放入框内，即可自动扫描', scanButton: false, cameraDirection: 1, scanOrientation: 1 }

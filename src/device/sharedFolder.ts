@@ -34,7 +34,7 @@ const shellFolder: SharedFolder = {
 }
 
 const storeKey = 'sharedFolder'
-/** Folders that exist on every phone. */
+/** Folders that exist on every Android phone. */
 const root = '/storage/emulated/0/'
 
 /** Returns the texts of all files by path; the value of a folder is null. */

@@ -10,7 +10,7 @@ export type UpgradeAnswer =
   | null
   | undefined
 
-// A browser has always just loaded the newest version.
+// A browser loads the newest version whenever the app starts.
 const upToDate = (): UpgradeAnswer => ({ code: 0 })
 
 /** Looks for a newer version of the app, without telling the user. */

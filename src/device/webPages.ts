@@ -24,16 +24,16 @@ export function openInBrowser(text: string): void {
 /** Returns true if foreign web pages can be shown in a frame, from which they can't reach the phone's plugins. */
 export const canFramePages = () => !shellIsOpenToFrames()
 
-/** Returns true if the phone can show foreign web pages above the app. Old Androids open such pages in the browser. */
+/** Returns true if the phone can show foreign web pages above the app. On old Androids the user opens such pages in the browser. */
 export const canShowAboveApp = () => inShell && (shellIsIos() || canFramePages())
 
 /** Shows a web page above the app. Resolves as soon as the page covers the app; the user closes the page. */
 export const showAboveApp = async (address: string): Promise<void> => (await shellPlugins()).Browser.open({ url: address })
 
 /**
- * Returns the `sandbox` of a framed page: the page may do everything except replace the app. A page from the app's own server, perhaps
- * an uploaded document, must not read the app's storage either. In a package no page may read its storage or open windows, because
- * each page could lead on to such a document.
+ * Returns the `sandbox` of a framed page, which keeps the page from replacing the app. A page from the app's own server, perhaps an
+ * uploaded document, can't read the app's storage either. In a package no page can use any storage or open windows, because each page
+ * could lead on to such a document.
  */
 export function sandboxOf(address: URL): string {
   const always = 'allow-scripts allow-forms allow-modals'

@@ -7,12 +7,15 @@ import { execute, heldByAnotherTab, query } from './sqlStatements'
 export type Order =
   { id: number; query: SqlStatement } | { id: number; execute: SqlStatement[] } | { id: number; close: true } | { id: number; more: true }
 
-/** Result of an order. Rows are sent in portions, each when the app asks for more: a long list in one piece would delay a frame. */
+/** Result of an order. Rows come in portions, the next when the app asks for more: a long list in one piece would delay a frame. */
 export type Answer = { id: number; rows: SqlRow[]; done: boolean } | { id: number; failure: string }
 
 const portion = 20
 
-/** Longest wait for the lock, in ms. A page that is being left keeps the lock for a moment; another tab keeps it while open. */
+/**
+ * Longest wait for the lock, in ms. A page that is being left keeps the lock for a moment; another tab keeps the lock as long as its
+ * database is open.
+ */
 const patience = 5000
 
 let letGo = () => {}
@@ -42,7 +45,7 @@ FileSystemDirectoryHandle.prototype.removeEntry = function (name, options) {
 
 type DatabaseFile = { createSyncAccessHandle(): Promise<{ close(): void }> }
 
-/** Waits until the files of the database are free: a page that has closed may release its files a moment after its lock. */
+/** Waits for the database's files, about 2 seconds at most: a page that has closed may release its files a moment after its lock. */
 async function waitForFiles(triesLeft = 20): Promise<void> {
   const root = await navigator.storage.getDirectory()
   const folder = await root

@@ -28,14 +28,17 @@ export async function keepDocument(path: string, name: string): Promise<void> {
 const opened = 'opened'
 let emptied: Promise<unknown> | undefined
 
-/** Opens a document in another program. Each document has its own folder: the program may still show an older file of this name. */
+/**
+ * Opens a copy of a document in the phone's program for its type. Each copy has its own folder: the program may still show an older
+ * file of this name.
+ */
 export async function openInShell(path: string, name: string): Promise<void> {
   await (emptied ??= removeOpened())
   const copy = await copyToShell(path, `${opened}/${randomId()}/${name}`)
   await askPlugin(({ FileViewer }) => FileViewer.openDocumentFromLocalPath({ path: copy }))
 }
 
-/** Removes the documents that earlier runs have opened. */
+/** Removes the copies of documents that earlier runs have opened. */
 const removeOpened = async () =>
   (await shellPlugins()).Filesystem.rmdir({ path: opened, directory: cache, recursive: true }).catch(() => undefined)
 
@@ -45,8 +48,8 @@ async function write(path: string, name: string, directory: Directory): Promise<
 }
 
 /**
- * Removes a file of the phone. A photo of the camera is removed with its folder, which may contain older photos: Android sometimes
- * ends the app behind the camera, and then the app never fetches the photo.
+ * Removes a file of the phone. On Android a photo of the camera is removed with its folder, which may contain older photos: the system
+ * sometimes ends the app behind the camera, and then the app never fetches the photo.
  */
 export function removeShellFile(path: string): void {
   // By its whole path the photo would count as part of the album: Android 11 and 12 would ask whether the app may read the album.
@@ -56,7 +59,7 @@ export function removeShellFile(path: string): void {
   )
 }
 
-/** Loads a photo of the phone into the web view. The plugin's own copy is removed, because it would otherwise stay for ever. */
+/** Loads a photo of the phone into the web view, and removes the plugin's own copy. */
 export async function importPhoto({ path, webPath, format }: { path?: string; webPath?: string; format: string }): Promise<PickedFile> {
   const photo = await readFile(webPath ?? shellFileAddress(path!))
   const name = (path ?? '').split('/').pop() || `${Date.now()}.${format}`

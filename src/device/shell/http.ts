@@ -45,7 +45,7 @@ async function toPart([key, value]: [string, FormDataEntryValue]) {
   return { key, value: await toBase64(value), type: 'base64File', contentType: value.type, fileName: value.name }
 }
 
-/** Converts a body to a Blob. Files arrive as Base64, error messages as plain text. */
+/** Converts a body to a Blob. Files arrive as Base64, but error messages may arrive as plain text. */
 function toBlob(text: string): Blob {
   try {
     return fromBase64(text)

@@ -3,7 +3,7 @@ import { toBase64 } from '../fileContent'
 import { shellFileAddress } from './bridge'
 import { Filesystem } from './plugins'
 
-/** The app's own folder. On an iPhone the other folders are visible to the user, or copied to the cloud. */
+/** The app's own folder. On an iPhone the other lasting folders are visible to the user, or copied to the cloud. */
 const directory = 'LIBRARY_NO_CLOUD' as Directory
 const path = (name: string) => ({ path: `kept/${name}`, directory })
 

@@ -2,8 +2,8 @@ import type { PermissionAnswer } from '../contract'
 import { tryPlugin } from './bridge'
 
 /**
- * Plugins that request Android's permissions. Other permissions needn't be requested: they are granted by the installation, or the
- * system's own album and dialler do the work.
+ * Plugins that request Android's permissions. The other permissions that pages ask for needn't be requested: they are granted by the
+ * installation, or the system's own album and dialler do the work.
  */
 const questions: { asksFor: RegExp; ask: () => Promise<string | undefined> }[] = [
   {
@@ -23,7 +23,7 @@ const questions: { asksFor: RegExp; ask: () => Promise<string | undefined> }[] =
   },
 ]
 
-/** Converts a plugin's result. A missing plugin counts as "granted": the feature itself will report the failure. */
+/** Converts a plugin's result. A missing or failing plugin counts as "granted": the feature itself will report the failure. */
 const valueOf = (state = 'granted'): PermissionAnswer => (state === 'granted' ? 1 : state === 'denied' ? -1 : 0)
 
 /** Requests permissions one after the other, as Android shows a single dialog at a time. Returns the worst answer. */

@@ -19,7 +19,7 @@ import type { CapacitorWechatPlugin } from '@capgo/capacitor-wechat'
 import type { NativeSettingsPlugin } from 'capacitor-native-settings'
 import type { PluginAnswer, SqlRow } from '../contract'
 
-// Registers plugins by name, without their packages: the packages contain replacements for browsers, which the app simulates itself.
+// Registers plugins by name, without their packages: the packages also contain versions for browsers, which the app doesn't use.
 export const App = registerPlugin<AppPlugin>('App')
 export const AppleSignIn = registerPlugin<AppleSignInPlugin>('AppleSignIn')
 export const AppUpdate = registerPlugin<AppUpdatePlugin>('AppUpdate')

@@ -7,7 +7,7 @@ import { askPlugin, refuseAsMissing, tryPluginInTime } from './bridge'
 import type { Wechat } from './plugins'
 
 const chat = 0
-/** Largest side of the picture beside a link, in pixels. WeChat refuses larger pictures. */
+/** Longest side of the picture on a shared link or card, in pixels. WeChat refuses large pictures. */
 const coverSide = 300
 /** Longest wait for the picture of a share, in ms. */
 const patience = 3000
@@ -16,7 +16,7 @@ const appMark = `${location.origin}/static/images/share/app.png`
 
 /**
  * Starts WeChat's plugin, if the app is registered there. Call only after the user has agreed to the privacy policy. Returns true if
- * WeChat is installed, which Android doesn't tell before this start.
+ * the plugin has started and WeChat is installed, which Android doesn't tell before this start.
  */
 export async function startWechat(): Promise<boolean> {
   const { wechatAppId: appId, wechatUniversalLink } = settings
@@ -41,7 +41,7 @@ export async function shareToWechat(share: WechatShare): Promise<ShareAnswer> {
   try {
     await askWechat((wechat) => wechat.share({ scene: chat, ...content }))
   } catch (failure) {
-    // The user has sent nothing, and a newer share has replaced this share: no caller waits for its result any more.
+    // The user has sent nothing, and a newer share has replaced this share: its result isn't needed any more.
     if (own !== latestShare) return new Promise(() => undefined)
     throw failure
   }
@@ -76,7 +76,7 @@ async function coverOf(address = appMark): Promise<string> {
   }
 }
 
-/** Rejects with WeChat's error number. Only the text of the failure tells that WeChat isn't installed. */
+/** Rejects with WeChat's error number; NaN if the plugin tells none. Only the failure's text tells that WeChat isn't installed. */
 function refuse({ code, message }: Error & { code?: string }): never {
   throw { errCode: /not installed/i.test(message) ? -1002 : Number(code), errMsg: message } satisfies PlatformFailure
 }

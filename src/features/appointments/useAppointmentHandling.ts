@@ -12,7 +12,7 @@ const [waiting, hungUp, done, closed] = [1, 2, 3, 4]
 
 type Visits = VisitAppointment[] | null | undefined
 
-/** Searches the return visits of all activities for the name of the visited person. Returns the visits with this status. */
+/** Searches the return visits of all activities for the visited person's name. Returns the first page of hits with this status. */
 async function visitsIn(status: number, { appointName }: VisitAppointment): Promise<Visits> {
   const { data: page } = await listAppointments({ search: appointName ?? '', status, targetType: 2, pageNo: 1, pageSize: 20 })
   return ([] as VisitAppointment[]).concat(...(page?.data ?? []).map(({ recordList }) => recordList))
@@ -58,7 +58,7 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, { right, 
         findOutcome: async (sent) => agrees(await visitNow(visit), sent),
         call: submitAppointResult,
         done: '操作成功',
-        // A failed reload doesn't lock the page: the user can go on with other visits, and the server refuses to change closed visits.
+        // A failed reload doesn't lock the page: the user can go on, because each change checks the present state of its visit first.
         reload: async () => void (await reload()),
         reloadIn: 1500,
       })) || isOver
