@@ -109,7 +109,7 @@ export async function changeRows<Result>(work: (change: RowTransaction) => Promi
   const photos = { before: [] as string[], after: [] as string[] }
   const result = await database().transaction((step) => work(changeIn(step, photos)))
   const letGo = photos.before.filter((photo) => !photos.after.includes(photo))
-  // A photo that a page still uses may be saved again, so the photo stays. The next start of the app removes unused ones.
+  // A photo that a page still uses may be saved again, so the photo stays. If the photo stays unused, a later run removes it.
   void removeKeptFiles(notNamedInStorage(letGo)).catch((failure) => console.error('photos not removed:', failure))
   return result
 }
