@@ -7,7 +7,7 @@ const setting = (value: string | undefined, example: string): string => value ||
 export const publisher = {
   /** Copyright line at the foot of a page. */
   legalLine: setting(import.meta.env.VITE_PUBLISHER_LEGAL_LINE, '© Aldermoor Technology Co., Ltd. 版权所有'),
-  /** Number under which the app is registered with the ministry. Pages show `icpNumber`; a tap copies `fullIcpNumber`. */
+  /** Number under which the app is registered with the ministry. Pages show `icpNumber`; `fullIcpNumber` is for copying. */
   icpNumber: setting(import.meta.env.VITE_PUBLISHER_ICP_NUMBER, '示ICP备00000000号'),
   fullIcpNumber: setting(import.meta.env.VITE_PUBLISHER_FULL_ICP_NUMBER, '示ICP备00000000号-1A'),
   /** Number under which the app is registered with the police. */

@@ -5,7 +5,7 @@ export type { PagePath, RouteName } from './routes/pageTable'
 export interface PageRoute extends PageSettings {
   /** Path of the page from the app's root, without a leading "/". The path is also the page's route name. */
   path: string
-  /** Title of the page in the route table; empty if the page sets its title itself. */
+  /** Title of the page in the route table; empty if the page sets its title itself or has no title. */
   navigationBarTitleText: string
 }
 

@@ -61,7 +61,7 @@ export const settings = {
   privacyPolicy: setting(import.meta.env.VITE_PRIVACY_POLICY_URL, `${server}/static/agreements/privacy.html`),
   /** True if push messages are set up for the phone packages: Firebase for Android, Apple's service for iPhones. */
   hasPush: import.meta.env.VITE_PUSH === 'on',
-  /** Id of the app at WeChat, and the link by which WeChat returns to the app on an iPhone. Without an id, calls to WeChat fail. */
+  /** Id of the app at WeChat, and the link by which WeChat returns to the app on an iPhone. Phone packages need the id for WeChat. */
   wechatAppId: import.meta.env.VITE_WECHAT_APP_ID || '',
   wechatUniversalLink: import.meta.env.VITE_WECHAT_UNIVERSAL_LINK || '',
   /** Number of the app in Apple's store. */

@@ -3,7 +3,7 @@ import { isRemoteUrl } from '@/common/utils/imageTools'
 
 const purify = createDOMPurify(window)
 
-/** Styles that a text may set for itself. No style may move the text or reach beyond it. */
+/** Styles that a text may set for itself. Positions and margins are missing: no text may cover the rest of the page. */
 const allowedStyle =
   /^(color|background(-color)?|font(-(size|weight|style|family))?|text-(align|decoration(-line)?|indent)|line-height|letter-spacing|vertical-align|width|max-width|height|border(-(top|right|bottom|left))?(-(color|style|width))?|border-(collapse|radius)|padding(-(top|right|bottom|left))?|list-style(-type)?|white-space)$/
 
@@ -47,7 +47,7 @@ export function sanitize(html: string, { keepSpaces }: Written = {}): string {
   })
 }
 
-/** Returns the cleaned text of an editor, or an empty text if the editor holds no word and no picture. */
+/** Returns the cleaned text of an editor, or an empty text if the editor holds only blank lines without formatting. */
 export function writtenText(html: string): string {
   const text = sanitize(html)
   return text.replace(/<\/?(p|div|br)>|&nbsp;|\s/g, '') && text

@@ -7,7 +7,7 @@ export interface PadShape {
   isAcross: boolean
 }
 
-/** Half the width of the pen, in pixels: strokes extend this far beyond their points. */
+/** Margin around the points of the strokes, in pixels. Strokes extend beyond their points, because the pen has a width. */
 const pen = 4
 
 /** Returns the strokes for a new shape of the pad: turned with the page, and smaller if they wouldn't fit. */
@@ -36,7 +36,7 @@ export function moveStrokes(strokes: PointGroup[], from: PadShape, to: PadShape)
   }))
 }
 
-/** Returns the range that the values take on one side of the pad, including the width of the pen. */
+/** Returns start and length of the range that the coordinates cover, with the margin `pen` at both ends. */
 function extent(values: number[]) {
   const start = Math.min(...values) - pen
   return { start, length: Math.max(...values) + pen - start }

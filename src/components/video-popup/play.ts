@@ -1,4 +1,4 @@
 import { openPopup } from '@/runtime'
 
-/** Plays a video above the page, until the user closes the popup. */
+/** Plays a video in a popup above the page. */
 export const playVideo = (url: string) => openPopup(() => import('./video-popup.vue'), { url }, undefined)

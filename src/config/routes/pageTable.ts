@@ -5,8 +5,9 @@ export interface PageSettings {
   /** Colour of the circle that shows when the user pulls the page down. */
   refreshColor?: string
   /**
-   * No link from outside may open the page. Such pages log a user in, grant a right, create a record as they open, show a new secret,
-   * close an account, or follow a proof of identity. `behind a proof`: a tapped notification doesn't open the page, either.
+   * No link from outside may open the page. Such pages log a user in, grant a right, create a record as they open, show a new secret
+   * or a foreign page, close an account, or follow a proof of identity. `behind a proof`: a tapped notification doesn't open the page,
+   * either.
    */
   inside?: true | 'behind a proof'
 }

@@ -1,5 +1,5 @@
 /**
- * Turns mouse events into touches, for users at a desk: the interface kit's wheels, previews and pull-down areas only know touches.
+ * Turns mouse events into touches, for users at a desk: wheels, picture previews and pulling down a page only work with touches.
  * A real finger sends its own touches, and no pointer events of the type "mouse".
  */
 export function touchWithMouse(): void {

@@ -35,7 +35,7 @@ export interface BrowserPhone {
   push(message: PushMessage): void
   /** Calls that the app has made to the phone. */
   calls: PhoneCall[]
-  /** Answers to these calls, by "service.operation". An answer `{ fail: reason }` makes the call reject with `reason`. */
+  /** Answers to these calls, by "service.operation". An answer `{ fail: reason }` makes the call fail with `reason`. */
   answers: Record<string, unknown>
 }
 
