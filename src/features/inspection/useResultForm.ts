@@ -23,7 +23,7 @@ export interface ResultFormSettings {
   seen?: ResultEntry
   /** Loads the server's present result right before the form is sent. */
   stored?: (sent: EvalLayerResult) => Promise<Partial<ResultEntry> | undefined>
-  /** Tells whether a stored result was merged into the entries. The form then shows a notice. */
+  /** True: the form shows the notice that a stored result was merged into the entries. */
   wasJoined?: Ref<boolean>
   /** Returns project, check item and place. Called for each save and photo, because the user may choose the place in the form. */
   target: () => Pick<EvalLayerResult, 'assignCode' | 'assignDataCode' | 'pointCode'>
