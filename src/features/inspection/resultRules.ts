@@ -22,7 +22,7 @@ export interface ResultEntry {
   /** Documents, if the form takes any. */
   files: ResultFile[]
   issueIds: string[]
-  /** Place of a stored result, which a colleague may change. Undefined: the place of the form. */
+  /** Place of the result. A colleague may move a stored result to another place. Undefined: the place of the form. */
   point?: ResultPoint
   /** Exact position at the place, in words. */
   suffix: string
@@ -121,7 +121,7 @@ export const photosPath = (assignCode: string) => `0/eval/${assignCode}/images`
 
 type Target = Pick<EvalLayerResult, 'assignCode' | 'assignDataCode' | 'pointCode'>
 
-/** Converts the entries of a form to a request. `withDegree`: the project asks for a degree; `withFiles`: the item takes documents. */
+/** Converts the entries of a form to a request. `withDegree`: the form asks for a degree; `withFiles`: the form takes documents. */
 export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, withFiles = false): EvalLayerResult {
   const { handleCode, buttonValue, scoreValue, content, photos, files, issueIds, point, suffix, degreeCode, degreeCount } = entry
   const hasDegree = withDegree && degreeCode !== ''
@@ -147,12 +147,12 @@ export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, w
   }
 }
 
-/** Returns the stored result as the user first saw it, without changes that the form has sent since. */
+/** Returns the stored result on which the changes of a result are based (`seen`). Without `seen`, returns the given result. */
 export const seenOf = <Stored extends object>(stored: Stored): Stored => (stored as { seen?: Stored }).seen ?? stored
 
 /**
- * Returns a stored result with the changes that its form is sending. If the app is closed before the response, the form opens with
- * these changes.
+ * Returns a stored result with the changes that its form is sending. If the browser reloads the page, the form opens with these
+ * changes.
  */
 export const asSent = <Stored extends object>(
   stored: Stored & Pick<StoredResult, 'degreeCode' | 'degreeCount'>,

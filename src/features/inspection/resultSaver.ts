@@ -11,8 +11,8 @@ const withUploadedPhotos = async (form: EvalLayerResult): Promise<EvalLayerResul
 })
 
 /**
- * Saves the result of a form with only a verdict, a text and photos. The server replaces the result at the same place, so the form may
- * be sent twice.
+ * Saves the result of a form with only a verdict, a text and photos. The server replaces the earlier result of the same check item at
+ * the same place, so the form may be sent twice.
  */
 export async function saveReplacingResult(form: EvalLayerResult) {
   const stillHere = samePerson()
@@ -24,8 +24,8 @@ export async function saveReplacingResult(form: EvalLayerResult) {
 type Settings = Pick<Parameters<typeof createFormSender<EvalLayerResult, EvalLayerResult>>[0], 'kind' | 'uid' | 'noted' | 'refused'>
 
 /**
- * Saves the result of one form on the server; see `createFormSender`. `where`: the community's id, or settings for a place that has
- * only one result.
+ * Creates the function that saves the result of one form on the server; see `createFormSender`. `where`: the community's id, or
+ * settings for a lift, which has only one result of each check item.
  */
 export const createResultSaver = (where: string | Settings) =>
   createFormSender({

@@ -38,7 +38,7 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
   /** Sends the record, and returns its code on the server. */
   send(body: Body): Promise<string>
   /**
-   * Returns the record's code if the server has the record. Rejects if the server can't be reached. If the server refuses the request,
+   * Returns the record's code if the server has the record. Rejects if the server can't be reached. If the server refuses this check,
    * the function rejects so that the user decides, or returns undefined so that the record is sent again.
    */
   findSent(note: SendingNote<Body>): Promise<string | undefined>
@@ -82,7 +82,7 @@ export function needSender(stillHere: StillHere): void {
 }
 
 let isAsking = false
-/** Asks the user before records are uploaded that may have reached the server from their form, if the server can't tell. */
+/** Returns whether to upload these records. Asks the user if the server may already have one of them, and no request can tell. */
 export async function agreesToUpload(
   records: { content: string; sending?: SendingNote<{ images?: unknown[]; handleCode?: string }> }[],
 ): Promise<boolean> {

@@ -7,8 +7,8 @@ interface NetworkWatch {
   /** After a change of the network, any connection counts as online. Only the first state depends on the type of network. */
   byConnection?: boolean
   /**
-   * Called at each change of the network, with the new value of `online`. Not called while another page covers this one, unless
-   * `whileCovered` is set.
+   * Called when the network changes, with the new value of `online`. Never called without a local database. While another page covers
+   * this one, called only if `whileCovered` is set.
    */
   changed?: (isGood: boolean) => void
   whileCovered?: boolean
@@ -51,7 +51,7 @@ export function useWayOffline(pages: number, isChanged?: () => boolean): Readonl
   const wayBack = useWayBack()
   const isOnTop = useOnTop()
   const online = ref(true)
-  /** The network turned poor while the camera covered the form: the user is asked on return. */
+  /** The network turned poor while another page covered the form: the user is asked on return. */
   let asksOnReturn = false
 
   async function offer() {

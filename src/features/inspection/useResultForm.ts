@@ -17,13 +17,13 @@ import { asUploaded } from './uploadedPhotos'
 type Saving = Change<EvalLayerResult, unknown>
 
 export interface ResultFormSettings {
-  /** First entries of the form: `blankEntry`, or `entryOf` a stored result. */
+  /** First entries of the form, such as `blankEntry` or `entryOf` a stored result. */
   entry: ResultEntry
-  /** The stored result as the user first saw it. Needed if `entry` holds changes that were sent since. */
+  /** The stored result on which `entry` is based. Needed if `entry` already holds changes of this result. */
   seen?: ResultEntry
   /** Loads the server's present result right before the form is sent. */
   stored?: (sent: EvalLayerResult) => Promise<Partial<ResultEntry> | undefined>
-  /** Tells whether a stored result was merged into the entries. The form then shows a notice. */
+  /** True: the form shows the notice that a stored result was merged into the entries. */
   wasJoined?: Ref<boolean>
   /** Returns project, check item and place. Called for each save and photo, because the user may choose the place in the form. */
   target: () => Pick<EvalLayerResult, 'assignCode' | 'assignDataCode' | 'pointCode'>
@@ -33,7 +33,7 @@ export interface ResultFormSettings {
   buttons: () => EvalResultButton[] | undefined
   /** Highest possible score. */
   scoreLimit?: MaybeRefOrGetter<number | undefined>
-  /** Issues to choose from. Without this function, results of the form name no issues. */
+  /** Issues to choose from. Without this function, the form offers no issues. */
   issues?: () => EvalIssueNode[] | undefined
   /** Issues of the stored result. Their names are known before the library is loaded. */
   storedIssues?: ResultIssue[]
@@ -59,7 +59,7 @@ export interface ResultFormSettings {
    * result, then back after a second.
    */
   saving: () => Pick<Saving, 'call'> & Partial<Saving>
-  /** Toast if the user has chosen no button. Empty: a result needs no button. */
+  /** Toast if the user has chosen no button. Empty: the form doesn't check for a chosen button. */
   noVerdictText?: string
   /** Toast if there are more than 6 photos. Empty: more photos are allowed, if they were stored before. */
   tooManyPhotosText?: string

@@ -4,8 +4,8 @@ type Tick = boolean | 'some'
 export type Ticks<Row> = ReturnType<typeof useTicks<Row>>
 
 /**
- * Remembers which rows the user has ticked, to upload or delete them. With `below` the rows form a tree: a tick covers all rows below,
- * and a row is ticked if all rows below it are. Ticks are stored by code, so they survive a reload if their rows do.
+ * Remembers which rows of a list the user has ticked. With `below` the rows form a tree: a tick covers all rows below, and a row is
+ * ticked if all rows below it are. Ticks are stored by code, so they survive a reload if their rows do.
  */
 export function useTicks<Row>({
   rows,

@@ -35,8 +35,8 @@ export function useShareCode({ openTrialVote }: { openTrialVote: (subjectCode: s
   }
 
   /**
-   * Returns a function that asks the server for the type of a code, and opens its page. If this fails, the user has seen the reason,
-   * and nothing opens.
+   * Returns a function that asks the server for the type of a code, and opens its page. If a request fails, the user is told the
+   * reason, and nothing opens.
    */
   const useCheck = ({ wasCopied }: { wasCopied: boolean }) =>
     useLoadAndOpen(
