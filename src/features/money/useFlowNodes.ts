@@ -8,7 +8,7 @@ import { openPopup, toast } from '@/runtime'
  * money would go to a project that the user doesn't see.
  */
 export function useFlowNodes(isMeant: (projectCode: string) => boolean, chosen: (node: ProjectItemNode) => void) {
-  /** Code of the step that was marked last, confirmed or not. */
+  /** Code of the step to mark when the sheet opens. A tap on a step changes this code, even if the user doesn't confirm the step. */
   const activeFlowCode = ref('')
 
   const chooseFlowNode = useLoadAndOpen(listExpandProjectItems, async ({ data: nodes }, projectCode) => {

@@ -14,7 +14,10 @@ function textOf(record: unknown, fields: string[]): string {
   return field ? String((record as Record<string, unknown>)[field]) : ''
 }
 
-/** Returns the organisations that can keep the evidence, as the response lists them. The response may have one of several formats. */
+/**
+ * Returns the organisations that can keep the evidence. For surveys, an entry may also stand for no evidence. The response may have
+ * one of several formats.
+ */
 export function evidenceUnits(answer: unknown): EvidenceUnit[] {
   const lists = isRecord(answer) ? [answer, answer.data, answer.list, answer.channels] : []
   const entries: unknown[] = lists.find(Array.isArray) ?? []

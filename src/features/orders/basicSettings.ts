@@ -34,7 +34,7 @@ interface ServiceChannel {
   /** Further fields of this channel, beside the fields that all channels have. */
   ownFields?: () => Partial<ChannelBasicConfig>
   leadersLabel: string
-  /** The pay has no decimals. */
+  /** Offers a keyboard without a decimal point for the pay. */
   wholePay?: boolean
   /** Lets `syncQuestion` name the time in question: "开始时间" or "结束时间". Left out: the question only says "时间". */
   namesEnds?: boolean

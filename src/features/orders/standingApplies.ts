@@ -6,8 +6,8 @@ export const listStandingApplies = async () =>
   (await listServiceOrderApplies({ applyStatus: [1, 2, 3], search: '', pageNo: 1, pageSize: 20 })).data.data
 
 /**
- * Withdraws an application. For the `replaces` of a change: an application can't be corrected, and can only be withdrawn before a
- * colleague has reviewed it.
+ * Withdraws an application, so that a corrected application can replace it. Rejects with `cannotTell` if a colleague has already
+ * reviewed the application.
  */
 export async function takeBackApply({ code, applyStatus }: ServiceOrderApply): Promise<void> {
   if (applyStatus !== 1) throw cannotTell

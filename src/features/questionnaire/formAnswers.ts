@@ -1,7 +1,7 @@
 import type { WjAnswerValue, WjFile, WjFormItem, WjItemAnswer } from '@/common/api/questionnaires'
 import { parseJson } from '@/common/utils/parseJson'
 
-/** Types of items that staff fill in. Other items, such as a signature, are filled in by the resident alone. */
+/** Types of items that staff see. Items of other types, such as a signature, are only for the resident. */
 export const itemTypes = {
   line: 1,
   lines: 2,
@@ -23,7 +23,7 @@ export const other = 0
 
 /**
  * Item with its answer. Depending on the type of the item, `text` holds the free text beside the option "other", the words on the
- * button that opens a choice, or the list of files that is shown.
+ * button that opens a choice, or the list of files that is shown. Some types don't use `text`.
  */
 export interface AnsweredItem extends WjFormItem {
   value: WjAnswerValue | WjFile[]
@@ -42,13 +42,13 @@ export interface ShownFile {
 
 export const photoType = 'image/*'
 
-/** Returns these files as the answer to an item. `value` and `text` always list the same files. */
+/** Returns these files as the answer to an item. `value` and `text` list the same files. */
 export const answerOfFiles = (files: ShownFile[]): { value: WjFile[]; text: ShownFile[] } => ({
   value: files.map(({ name, url }) => ({ fileName: name, url })),
   text: files.map(({ name, url, size, type }) => ({ name, url, size, type, duration: 0, isPlay: false, progress: 0, isPause: false })),
 })
 
-/** Returns the items of a form that staff fill in, with their saved answers. */
+/** Returns the items that staff see, each with the answer with which the item begins. */
 export const formItems = (items: WjFormItem[], writeData?: WjItemAnswer[]): AnsweredItem[] =>
   items
     .filter(({ type }) => Object.values(itemTypes).includes(type))
@@ -64,8 +64,8 @@ export const formItems = (items: WjFormItem[], writeData?: WjItemAnswer[]): Answ
 const isEmpty = (value: unknown) => value === null || value === undefined || value === ''
 
 /**
- * Returns the answer with which an item begins. Texts that the server has derived from a value are left out: they would stay when the
- * value changes. In a new form a slider begins at 0; a slider that a resident left out stays without an answer.
+ * Returns the answer with which an item begins. Leaves out the server's text for a value if this text would stay when the user changes
+ * the value. In a new form a slider begins at 0; in a correction, a slider without a saved answer stays without an answer.
  */
 export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>, saved?: WjItemAnswer, isNew = false): Answered {
   const isSlider = type === itemTypes.slider
@@ -98,7 +98,7 @@ export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>
   }
 }
 
-/** Returns the value to send if it differs from the value with which the page works; otherwise null. */
+/** Returns the value to send if the page works with another value; otherwise null or an empty text. */
 function relValue({ type, value, text }: AnsweredItem): WjAnswerValue {
   if (type === itemTypes.choice && value === other) return text as string
   if (type === itemTypes.several && Array.isArray(value) && (value as WjAnswerValue[]).includes(other)) {

@@ -31,7 +31,7 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
   const photos = useFormPhotos()
 
   const loadInfo = useQuietLoad(getQuestionnaireInfo, (loaded) => (info.value = loaded ?? {}))
-  // Staff see the whole form. The rules and the theme that residents get are only written to the console.
+  // The display rules and the theme apply only to the form for residents. Here they are only written to the console.
   const logRules = useQuietLoad(getFormLogic, (rules) => console.debug('form rules:', rules))
   const logTheme = useQuietLoad(getFormTheme, (theme) => console.debug('form theme:', theme))
 

@@ -88,5 +88,5 @@ export interface FormDimension extends StatusMembers {
 }
 
 export const isNumber = ({ rawType }: SupervisionFormField) => rawType === 'number'
-/** Tells whether the options are cards with pictures. */
+/** Tells whether the field is a choice by pictures. */
 export const isPictureChoice = ({ rawType }: SupervisionFormField) => rawType === 'en-select'

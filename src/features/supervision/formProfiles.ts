@@ -3,7 +3,7 @@ import type { SupervisionFormField } from './formModel'
 import { extractOptionValue, optionValues } from './optionValues'
 import { listOf, splitTexts, tryParseJsonString } from './storedText'
 
-/** Differences between the forms. All other behaviour is the same for each form. The other profiles are based on `assetTask`. */
+/** Settings in which the supervision forms differ. All profiles are based on `assetTask`. */
 export interface FormProfile {
   // --- Reading a form from the server
   /** Returns the kind of an item, by its type on the server. */
@@ -69,7 +69,7 @@ export interface FormProfile {
   sendsEmpty: boolean
   /** Returns the maximum number of photos or files of a field. */
   fileLimit: (maxCount: number | undefined, isFile: boolean) => number
-  /** Takes photos as in an inspection, with its watermark. */
+  /** Takes photos with the camera settings for supervision, such as the watermark. */
   photosInspect: boolean
   /** Refuses files that are larger than the field allows. */
   limitsFileSize: boolean

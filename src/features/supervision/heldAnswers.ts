@@ -62,8 +62,8 @@ export function createHeldAnswers(profile: FormProfile) {
   }
 
   /**
-   * Drops blank rows that a merge has added: a table that is empty on the server comes with blank rows, which are useless beside the
-   * rows that the form had `before`.
+   * Drops blank rows that a merge has added, unless the table would then have too few rows. A table that is empty on the server comes
+   * with blank rows, which are useless beside the rows that the form had `before`.
    */
   function dropBlankNews(form: FormValues, before: FormValues): void {
     for (const table of tables) {
@@ -110,8 +110,8 @@ export function createHeldAnswers(profile: FormProfile) {
     },
 
     /**
-     * Tells whether sending a dimension would change the data on the server. Example: a value was sent, and then the edit of another
-     * field has hidden this value.
+     * Tells whether a dimension has changes of this user that must still be sent. Example: a value was sent, and then the edit of
+     * another field has hidden this value.
      */
     differs({ dimensionCode, fields }: FormDimension, form: FilledForm): boolean {
       const isHeld = (field: SupervisionFormField) =>
