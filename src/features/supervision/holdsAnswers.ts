@@ -11,7 +11,7 @@ function plain(value: unknown): string {
 
 /**
  * Tells whether a stored record holds all sent values and no others. If the server returns an item without its value, the value counts
- * as equal.
+ * as equal. A returned status must agree with the sent status, too.
  */
 export function holdsAnswers(stored: unknown[], sent: DimensionFormData[]): boolean {
   const missing = new Map(flatten(sent.map(({ formItemDataList }) => formItemDataList)).map((item) => [item.formItemCode, item]))

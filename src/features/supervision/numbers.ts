@@ -31,7 +31,7 @@ export function formatNumberInput(typed: unknown, options: SupervisionItemOption
   return rest.length && digits !== 0 ? `${whole}.${rest.join('').slice(0, digits)}` : whole
 }
 
-/** Returns the number to store: within its limits, on its steps, with its decimals. */
+/** Returns the number to store, adjusted to the limits, steps and decimals of its field. Empty: the value isn't a number. */
 export function normalizeNumberValue(value: unknown, options: SupervisionItemOptions): string {
   const text = textOf(value).trim()
   const typed = Number(text)

@@ -11,14 +11,14 @@ import { readDimension, readReportField } from './sentRecords'
 import { firstSet, flatten, isRecord, listOf, type Members, recordsIn, textOf } from './storedText'
 import { readTime } from './timeTexts'
 
-// Converts the forms of reports, and stored reports, to the format of all other supervision forms. A stored report contains its fields
-// together with their values.
+// Converts the forms of reports, and stored reports, to the format of all other supervision forms. Except for the oldest reports, a
+// stored report contains its fields together with their values.
 
 // --- Fields
 
 /**
- * Returns the pattern of a date. Patterns may be written in small letters. Without a pattern, the user chooses a day or, if `showTime`
- * is set, a time to the second.
+ * Returns the pattern of a date. The server may write years, days and hours in small letters, as in "yyyy-MM-dd hh:mm". Without a
+ * pattern, the user chooses a day or, if `showTime` is set, a time to the second.
  */
 function patternOf({ format, showTime }: SupervisionItemOptions): string {
   const pattern = textOf(format)

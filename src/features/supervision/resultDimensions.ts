@@ -19,7 +19,7 @@ export interface ResultDimension {
 /** Returns the number to show for a position: "01." for the first. */
 export const shortNumber = (place: number) => `${String(place + 1).padStart(2, '0')}.`
 
-/** Adds `sortOrder` to each entry: the entry's own number or, without one, its position. */
+/** Adds `sortOrder` to each entry: the entry's own number or, if this number is missing or 0, the position, counted from 1. */
 export const withOrder = <Entry extends Members>(entries: Entry[], orderOf: (entry: Entry) => unknown) =>
   entries.map((entry, place) => ({ ...entry, sortOrder: Number(orderOf(entry)) || place + 1 }))
 

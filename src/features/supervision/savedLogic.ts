@@ -8,7 +8,7 @@ import { readChoice } from './storedValues'
 /** Saved items, under the code of their dimension. */
 export type SavedDimensions = { dimensionCode: string; items: unknown }[]
 
-/** Tells which items the display rules showed when these values were entered. The rules read the values as in the form of a visit. */
+/** Tells which dimensions and items the display rules show for saved values. The rules read the values as in the form of a visit. */
 export function visibilityOfSaved(logicList: unknown, dimensions: SavedDimensions, { rawOf }: SavedProfile): LogicVisibility {
   const itemMetaMap: Record<string, LogicItemMeta> = {}
   const snapshot: Members = {}

@@ -123,7 +123,7 @@ const codesOf = (cell: Members) =>
     .map(textOf)
     .filter(Boolean)
 
-/** Returns the kind of a column by the name that saved values use: a "select" with one choice is a "radio" there. */
+/** Returns the kind of a column by the name that saved values use: a "select" that allows a single choice is a "radio" there. */
 function kindOfColumn({ rawType, ...column }: Members, settings: Members): string {
   const kind = logicKindOf(textOf(rawType))
   const set = (name: string) => column[name] ?? optionsOf(column)[name] ?? settings[name]

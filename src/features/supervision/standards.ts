@@ -66,7 +66,7 @@ function resolveStandardFromConfig(config: StandardConfig | undefined, key: stri
 
 const noPicture = '/static/images/icon/empty/no-data.png'
 
-/** Adds the standard, its picture and its text to each option. */
+/** Adds the standards to their options. The picture and text of a standard replace those of the option. */
 export const applyStandardConfigToOptions = (
   options: SupervisionOption[],
   config: StandardConfig | undefined,

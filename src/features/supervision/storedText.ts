@@ -11,7 +11,7 @@ export const textOf = (value: unknown) => (value === undefined || value === null
 
 export const flatten = <Entry>(lists: Entry[][]): Entry[] => ([] as Entry[]).concat(...lists)
 
-/** Returns the value of the first of these members that isn't empty. */
+/** Returns the first truthy value among these members of a record. */
 export const firstSet = (record: Members, names: string[]) => names.map((name) => record[name]).find(Boolean)
 
 /** Parses a text that begins like JSON. All other values, and invalid JSON, are returned unchanged. */
@@ -29,8 +29,7 @@ export const splitTexts = (text: string) =>
     .filter(Boolean)
 
 /**
- * Returns a number from the server's settings. An empty text and null count as 0, as they do on the server; for a limit that may be
- * left open use `limitOf`.
+ * Returns a number from the server's settings. An empty text and null count as 0; for a limit that may be left open use `limitOf`.
  */
 export function settingOf(value: unknown): number | undefined {
   const number = value === undefined ? NaN : Number(value)

@@ -65,7 +65,8 @@ export function completeRows(field: SupervisionFormField, rows: DetailRow[], pro
 }
 
 /**
- * Reads the rows of a table. A row is stored as a list of cells that name their columns, or as a record with a member for each column.
+ * Reads the rows of a table. A stored row is a list of cells that name their columns, a record that contains this list, or a record
+ * with a member for each column.
  */
 function parseDetailRows(field: SupervisionFormField, stored: unknown, profile: FormProfile): DetailRow[] {
   const entries = Array.isArray(stored) ? stored : isRecord(stored) ? [stored] : []

@@ -31,8 +31,8 @@ function timeByPlaces(digits: string, format: string): string {
 }
 
 /**
- * Converts a stored time to a text that can be edited: "2024-06-01", with the time of day if there is one. Empty: the time can't be
- * read. `format`: the format of the field.
+ * Converts a stored time to a text that can be edited, such as "2024-06-01" or "2024-06-01 09:07". Empty: the time can't be read.
+ * `format`: the format of the field.
  */
 export function plainTime(value: unknown, format = ''): string {
   const text = textOf(value).trim()

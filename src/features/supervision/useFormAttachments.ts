@@ -33,8 +33,7 @@ export function useFormAttachments({ valueAt, setValue }: FormEntries, profile: 
     if (source === 'album') void withCameraPermission(() => uploader.pick(source, { sizeType: ['compressed'] }))
   }
 
-  // Takes over photos that the camera has left behind, for instance after a restart of its page. If there are too many photos, the
-  // oldest go.
+  // Takes over photos that the camera page has left behind because no callback took them. If there are too many photos, the oldest go.
   onCameraPhotos(({ file }) => {
     const own = asking
     asking = undefined
@@ -45,7 +44,7 @@ export function useFormAttachments({ valueAt, setValue }: FormEntries, profile: 
     void nextTick(() => keepNew.length && own.uploader.requestCustom({ file: keepNew }))
   })
 
-  /** Takes over the photos that an uploader reports, without photos that are too large. */
+  /** Takes over the photos that an uploader reports. Photos that are too large are dropped after their upload. */
   function setPhotos(place: FieldPlace, photos: Attachment[]) {
     const largest = fileSizeLimitOf(place.field.optionsConfig, profile) ?? Infinity
     const allowed = photos.filter(({ size = 0, status }) => status === 'uploading' || size <= largest)
@@ -84,8 +83,9 @@ export function useFormAttachments({ valueAt, setValue }: FormEntries, profile: 
     )
 
   /**
-   * Returns the values with the public addresses of all photos. Usually the uploader has already put these addresses into the form.
-   * But if a field is hidden while its photos are uploading, the uploader is gone, and the form still has the addresses on this phone.
+   * Returns the values with the public addresses of the photos in `fields`. Usually the uploader has already put these addresses into
+   * the form. But if a field is hidden while its photos are uploading, the uploader is gone, and the form still has the addresses on
+   * this phone.
    */
   async function withPhotosUploaded(fields: SupervisionFormField[], values: FormValues): Promise<FormValues> {
     const uploaded = { ...values }

@@ -56,7 +56,7 @@ export function useFormEntries(profile: FormProfile) {
 
   // --- Numbers
 
-  /** Functions that adjust the typed numbers, one for each field. */
+  /** Functions that adjust the typed numbers, one for each field or cell. */
   const typed = new Map<string, () => void>()
 
   /** Returns the part of a typed text that the field keeps. */

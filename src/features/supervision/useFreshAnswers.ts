@@ -8,8 +8,8 @@ const saved = 'supervisionSaved'
 export const tellSaved = () => events.emit(saved)
 
 /**
- * Works like `useFreshData`, for values that supervision forms have stored. If a load fails after a save, the page doesn't keep the
- * old values.
+ * Works like `useFreshData`, for values that supervision forms have stored. If a load fails after a save, `state` holds the failure,
+ * so that the page can hide the old values.
  */
 export const useFreshAnswers: typeof useFreshData = (fetchData, take) => {
   const { isOutdated, taken } = useChangedElsewhere(saved)

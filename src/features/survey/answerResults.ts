@@ -4,7 +4,7 @@ import { textOf } from './surveySheet'
 
 /** Types of questions without an answer: 3 a paragraph, 20 attachments, 22 pictures, 24 videos. */
 export const nonAnswerQuestionTypes = new Set([3, 20, 22, 24])
-/** Types of questions for which a sheet has a control. */
+/** Types of questions for which every sheet has a control. */
 const answeredTypes = new Set([1, 2, 4, 5, 6, 7, 8, 10, 16, 25, 26])
 
 export const canBeAnswered = ({ type }: SurveyQuestion) => answeredTypes.has(type)
@@ -28,7 +28,7 @@ type SentFile = Partial<SurveyAnswerFile> & { fileUrl?: string; path?: string; o
 
 const endingIn = (text: string) => (text.replace(/\?.*$/, '').match(/\.([^./]+)$/)?.[1] ?? '').toLowerCase()
 
-/** Returns a file as JSON text, as the server stores it. */
+/** Returns a file as the JSON text that the pages at the door send. */
 function fileAtTheDoor(file: SentFile): string {
   const url = textOf(file.url || file.fileUrl || file.path).trim()
   const fileName = textOf(file.fileName || file.name || file.originName).trim()
