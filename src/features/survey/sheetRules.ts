@@ -1,10 +1,10 @@
 /** Differences between the sheets of a survey. `doorRules` are the base of all others. */
 export interface SheetRules {
-  /** Compares answers with 0 if a display rule has an empty value. false: "greater" and similar comparisons then fail. */
+  /** Counts the empty value of a display rule as 0 in "greater" and similar comparisons. false: these comparisons fail. */
   emptyComparesAsZero: boolean
   /** Compares a list that holds a single answer as if it were this answer. */
   comparesSingleChoice: boolean
-  /** Limits a number to its maximum while the user types. false: only the stored number is limited. */
+  /** Limits a number to its maximum while the user types. false: limits the number once the user leaves the field. */
   limitsTyping: boolean
   /** Removes forbidden minus signs and decimals while the user types. false: the user can type any number. */
   formatsNumbers: boolean

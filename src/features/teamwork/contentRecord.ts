@@ -19,8 +19,8 @@ const told = (
 ) => JSON.stringify([describe ?? '', images ?? [], files.map(({ url }) => url), (members ?? []).map(({ phone }) => phone)])
 
 /**
- * Returns whether a record agrees with the form, judged by the returned fields. If the form has no place, the record may have the
- * place of its project.
+ * Returns whether a record agrees with the form. Times that the server doesn't return aren't compared. If the form has no place, the
+ * record may have the place of its project.
  */
 export const tellsTheSame = (
   record: Pick<NodeContentEntry, 'content' | 'memberList' | 'startDate' | 'endDate'>,
@@ -34,6 +34,6 @@ export const tellsTheSame = (
 /** Adds the seconds to a time, as the server expects. A missing time becomes an empty text. */
 export const sentTime = (time: string | null | undefined) => (time ? `${time}:00` : '')
 
-/** Returns a loaded scope in the form in which it is sent back: requests name tags by their codes alone. */
+/** Returns a loaded scope in the form for requests, which need the codes of the tags in `tagCodeList`. */
 export const sameScope = (scope: VisibilityReply | null | undefined) =>
   scope?.type === 3 ? { ...scope, tagCodeList: (scope.tagList ?? []).map(({ code }) => code) } : (scope ?? undefined)

@@ -1,5 +1,5 @@
-/** Tab that draws a whole page. The component that holds the tab decides when the tab loads. */
+/** Tab that draws a whole page. The component that holds the tab starts the first load with `refresh`. */
 export interface HeldTab {
-  /** Loads the tab from its first page on; `pulled`: as after a pull-down. */
+  /** Loads the data of the tab. `pulled`: shows the circle of a pull-down meanwhile. */
   refresh(pulled?: boolean): Promise<unknown>
 }

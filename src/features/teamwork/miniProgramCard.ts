@@ -31,8 +31,8 @@ async function send(kind: MiniProgramCard, values: CardValues, id: string | null
 }
 
 /**
- * Returns a function that sends the card of a mini program's page to a chat: `share('report', { projectCode, communityId, projectName
- * })`.
+ * Returns a function that sends the card of a mini program's page to a chat. Example:
+ * `share('report', { projectCode, communityId, projectName })`.
  */
 export const useMiniProgramCard = () =>
   useLoadAndOpen(

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { TeamworkProject } from '@/common/api/teamworkProjects'
 import { projectStates } from '@/common/api/teamworkCodes'
 
-/** Tabs that filter the list by status; 0: all projects. */
+/** Tabs that filter the list by status; 0: any status. */
 export const projectTabs: { label: string; status: number }[] = [
   { label: '全部', status: 0 },
   { label: '待发布', status: projectStates.unpublished },

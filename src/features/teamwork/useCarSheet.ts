@@ -4,7 +4,10 @@ import { usePageTimer } from '@/runtime'
 /** Time in ms for which the user can read the toast of success before the sheet closes. */
 const readMs = 1500
 
-/** Returns a function that sends a change and then closes the sheet. For the sheets in which a car is taken and given back. */
+/**
+ * Returns a function that sends a change, and closes the sheet once the change is made. For the sheets in which a car is taken and
+ * given back.
+ */
 export function useCarSheet(reload: () => Promise<unknown>, close: () => void) {
   const { change } = useChange()
   const wait = usePageTimer()

@@ -4,7 +4,7 @@ import { type ViolationMemory, violationTabs } from './violationTabs'
 
 /**
  * Returns a function that opens the sheet in which the user registers and cancels violations for the cars of a schedule. The sheet
- * opens at `tab`, or else at the last tab. `reload` updates the page after each change.
+ * opens at `tab`, or else at the tab that was open last. `reload` updates the page after each change.
  */
 export function useViolations(reload: () => unknown) {
   const memory = reactive<ViolationMemory>({ tab: violationTabs.uses })

@@ -35,7 +35,7 @@ export interface TicketKind {
   labels: { status: string; channel: string; codeMode: string }
   /** Name of the code. */
   code: string
-  /** Message if the user wants to type a code from the government's platform. */
+  /** Message if the user wants to type the code although the channel is the government's platform. */
   platformCode: string
   /** Removes the typed code when the user chooses the government's platform. */
   platformTakesCode?: boolean
