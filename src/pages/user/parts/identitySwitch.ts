@@ -22,8 +22,8 @@ interface Switch {
  * State of the login's account.
  * - `settled`: the app shows the login's account.
  * - `asked`: a switch has been requested. `isSecond`: the outcome of an earlier switch is unknown.
- * - `unknown`: the response got lost, and the server may have switched. The app asks for the account until it is known, on whichever
- * page the user is.
+ * - `unknown`: the response got lost, and the server may have switched. The app asks for the account until the server responds, on
+ * whichever page the user is.
  */
 type State = { name: 'settled' } | ({ name: 'asked'; isSecond: boolean } & Switch) | ({ name: 'unknown' } & Switch)
 
@@ -73,7 +73,7 @@ function stay({ takeBack }: Switch) {
   expectSameUser()
 }
 
-/** Clears the data of the former account. */
+/** Clears the rights and watermark settings of the former account. Work that was begun under this account doesn't go on. */
 function leaveFormer() {
   state = settled
   notePersonSwitch()

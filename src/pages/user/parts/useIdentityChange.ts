@@ -17,7 +17,7 @@ export function useIdentityChange() {
   const { change, lock } = useChange()
   const readyToRebuild = useRenewal()
   const isSwitching = ref(false)
-  // Blocks the page: a form that opens during the switch would be begun under one account and saved under another.
+  // Blocks the way back: a form that opens during the switch would be begun under one account and saved under another.
   useOverlay(isSwitching, () => undefined)
 
   return async ({ call, isChosen }: IdentityChange) => {

@@ -9,7 +9,7 @@ import { widgetsOf, type HomeWidget } from './homeWidgets'
 
 const appsOnHome = 4
 
-/** Loads the user's apps and cards. Each load also stores the user's rights, which all other pages check. */
+/** Loads the user's apps and cards. Each load of the apps also stores the user's rights, which other pages check. */
 export function useHomeApps() {
   const applicationList = ref<UserApp[]>([])
   const compList = ref<HomeWidget[]>([])

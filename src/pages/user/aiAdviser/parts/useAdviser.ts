@@ -72,7 +72,7 @@ export function useAdviser() {
       if (!isLatest()) return
       const refusal = refusalOf(gate?.data)
       if (refusal) return void add('receive', { message: refusal })
-      // Loads the adviser's profile if the page had no network when it opened.
+      // Loads the adviser's profile if its first load has failed.
       if (!appId) await handleQueryChatAppInfo()
       chatId ||= (await openChat(appId)) || ''
       if (!chatId) throw { msg: closedText }

@@ -55,8 +55,8 @@ async function totalOf(payOrderNos: string[]) {
 }
 
 /**
- * Loads the orders with their total, without which nothing can be decided. Orders that are already decided are left out, unless all
- * orders are decided.
+ * Loads the orders with their total. Rejects if a batch has no total. Orders that are already decided are left out, unless all orders
+ * are decided.
  */
 export async function fetchAuditedOrders(payOrderNos: string[], isBatch: boolean): Promise<{ data?: AuditedOrders }> {
   const orders = await fetchOrders(payOrderNos)

@@ -22,7 +22,7 @@ export const trimmed = (form: SettleInApplication): SettleInApplication => ({
   validCode: form.validCode.trim(),
 })
 
-/** Returns the message for the first missing field, or undefined. */
+/** Returns the message for the first missing or incomplete field, or undefined. */
 export function missingIn(form: SettleInApplication, type: SystemType): string | undefined {
   if (!form.name) return '请输入名称'
   if (!form.provId || !form.cityId || !form.regionId) return '请选择所在省市区'

@@ -5,7 +5,7 @@ import { busy, clearStorage, getStorage, setStorage, toast } from '@/runtime'
 /** Storage keys that are kept: the login and its data, the postponed upgrade, and the number for calls. */
 const spared = ['token', 'userInfo', 'orgInfo', 'opMode', 'cid', 'app_update_close', 'voice_syh_caller', 'APP_USER_FUNC_INFO']
 
-/** Clears the app's storage except for the `spared` keys, then the phone's cache of this app. */
+/** Clears the storage of the session except for the `spared` keys, then the phone's cache of this app. */
 export async function clearCache(): Promise<void> {
   const overlay = busy()
   try {

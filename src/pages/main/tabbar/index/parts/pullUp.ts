@@ -13,8 +13,8 @@ function scrollOf(element: Element) {
 }
 
 /**
- * Opens the full list when the user keeps pulling up at the end of a short list. The short list stretches meanwhile. A quick flick
- * only scrolls.
+ * Opens the full list after the user has pulled up at the end of a short list. The short list stretches during the pull. A quick flick
+ * opens nothing.
  */
 export function usePullUp({ hasMore, open }: PullUpOptions) {
   /** Height in px by which the list is stretched. */

@@ -43,7 +43,7 @@ export function usePrinterPairing() {
     connecting.value = address
     clearPrinterAddress()
     const answers = await connectPrinter(address)
-    // Stores the address even if this page has closed meanwhile: the pages that print need it.
+    // Stores the address even if this page has closed meanwhile: the pages that print need the address.
     if (answers) setPrinterAddress(address)
     if (!isLatest()) return
     connecting.value = ''
