@@ -19,7 +19,7 @@ export function joinedEntry(findings: TidyEntry[]): ResultEntry {
 /** Start and end of a piece of text. */
 export type Piece = [start: number, end: number]
 
-/** Returns the position of a piece after an edit of its text, or undefined if the edit has changed the piece. */
+/** Returns the position of a piece after an edit of its text, or undefined if the edit may have changed the piece. */
 export function pieceAfter([start, end]: Piece, before: string, now: string): Piece | undefined {
   // Text fields drop all "\r" with the first edit.
   const plain = (text: string) => text.replace(/\r/g, '')

@@ -30,7 +30,7 @@ export function usePublicArea() {
   const itemName = computed(() => items.value.find(({ code }) => alike(code, itemCode.value))?.name ?? '')
 
   const place = reactive({ unitId: '', address: '', suffix: '' })
-  /** Codes of the places that this page has created on the server. */
+  /** Codes that the server has returned for the places named here, by `placeKey`. */
   const named = reactive(new Map<string, string>())
   const placeKey = () => `${place.unitId}/${place.suffix}`
   const pointCode = computed(() => (isEdit ? stored.pointCode! : named.get(placeKey())))
@@ -79,7 +79,10 @@ export function usePublicArea() {
   /** Places and items for which the server refuses to return the stored result. The next tap saves without a merge. */
   const refused = new Set<string>()
 
-  /** Merges the stored result into the form and shows a toast. Returns whether the form has changed. */
+  /**
+   * Merges the stored result into the form, in place of a result merged earlier, and shows a toast. Returns false if nothing was
+   * merged or removed.
+   */
   async function addWhatIsStored(): Promise<boolean> {
     const at = markOf()
     if (refused.has(at)) return false
@@ -119,15 +122,15 @@ export function usePublicArea() {
     itemCode.value = code
     if (!pointCode.value) return
     const overlay = busy()
-    // A failure doesn't matter here: the stored result is requested again before the save.
+    // A lost response doesn't matter here: the stored result is requested again before the save.
     await addWhatIsStored()
       .catch(() => undefined)
       .finally(overlay.end)
   }
 
   /**
-   * Creates the place on the server, unless this page has done so already. Returns false if a stored result has changed the form: the
-   * user sees the merged result first, and the next tap saves it.
+   * Requests the code of the named place, unless the code is known. The server creates the place if necessary. Returns false if a
+   * stored result was merged: the user sees the merged result first, and the next tap saves it.
    */
   async function preparePlace(): Promise<boolean> {
     const overlay = busy()

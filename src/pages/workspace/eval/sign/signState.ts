@@ -14,7 +14,7 @@ export const signKinds = (signs: EvalAttendanceRecord[] | null = []): SignKind[]
     { type: 2, name: '下班' },
   ].map((kind) => ({ ...kind, time: signs?.filter(({ type }) => type === kind.type).pop()?.time }))
 
-/** Returns the zoom at which the area fills the map. */
+/** Returns the zoom of the map for an area with this radius in metres. */
 export function zoomFor(radius: number): number {
   if (radius > 1000) return 13
   if (radius > 500) return 14

@@ -1,5 +1,5 @@
 /**
- * Counts moments. Each request for applications gets the next number, and so does each decision that is answered or has failed. An
+ * Counts moments. Each load of applications gets the next number, and so does each decision that is answered or has failed. An
  * application that was requested before its decision still looks undecided, so the app compares the numbers. This prevents a second
  * decision if the user has closed the sheet before the response, or if two pages show the application.
  */

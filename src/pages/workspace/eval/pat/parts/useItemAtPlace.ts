@@ -49,7 +49,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
   const { brought, takeBack, knownText, noteSent, leave: takeOut } = useBrought(entry)
   const wasMerged = ref(false)
 
-  /** Result on the server at the last request. */
+  /** Latest result that the server has returned for this item and place, apart from results that this form has sent. */
   let seen: Traits | undefined
   /** Results that this form has sent for the current item and place. They aren't merged into the form. */
   let sent: Traits[] = []
@@ -61,7 +61,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     takeOut(at())
   }
 
-  /** Merges the stored result into the form. Returns whether the form has changed. */
+  /** Merges the stored result into the form, in place of a result merged earlier. Returns false if nothing was merged or removed. */
   async function merge(): Promise<boolean> {
     const isLatest = begin()
     const [assignDataCode, pointCode] = [item.value?.code, point.value.code]
@@ -90,8 +90,8 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
   }
 
   /**
-   * Merges results that colleagues have stored here, right before a new result is sent. If the form changes, nothing is sent yet. The
-   * user's verdict stays.
+   * Merges the stored result of this item and place, right before a new result is sent. After a merge, nothing is sent until the next
+   * tap. The user's verdict stays.
    */
   const renew = needed(async (body: EvalLayerResult) => {
     const { scoreValue, degreeCode, degreeCount } = entry

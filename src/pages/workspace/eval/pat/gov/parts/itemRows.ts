@@ -9,7 +9,7 @@ export interface ItemLevel {
   hasResults?: boolean
 }
 
-/** Row with a check item and its first result, or with one of several results. */
+/** A check item with its first result, if there is one, or a single result on the list of an item's results. */
 export interface ItemRow {
   item: EvalItemInCycle
   result?: EvalItemHandle
@@ -49,7 +49,7 @@ export function wayFrom(
   return kind === 3 ? 'house' : 'items'
 }
 
-/** Returns how much of its result a row shows: everything, the verdict, or only the number of results. */
+/** Returns how much of its result a row shows: everything, only the score, or at most the number of results. */
 export function shownOf({ item, isResult }: ItemRow, project: Project): 'all' | 'brief' | 'count' {
   if (isResult || (item.leaf && !isByCycle(item))) return 'all'
   return item.leaf && !isByButton(project) ? 'brief' : 'count'

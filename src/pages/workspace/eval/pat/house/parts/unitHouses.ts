@@ -10,7 +10,7 @@ import { readHere } from './readHere'
 export type HousesMode = 'default' | 'offline' | 'upload'
 
 export interface ListedHouse extends EvalHousePoint {
-  /** Number of records that wait on this phone. */
+  /** Number of records that wait on this phone. In offline mode only records of the chosen top item count. */
   localDataCount?: number
 }
 

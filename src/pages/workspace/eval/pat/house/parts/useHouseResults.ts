@@ -13,7 +13,7 @@ export function useHouseItem() {
 
 type FormPage = '/pages/workspace/eval/pat/house/default/housePatPage' | '/pages/workspace/eval/pat/house/offline/offlineHousePatPage'
 
-/** Returns the data of a page that lists the results of a check item, with a function that opens the form for a result. */
+/** Returns place, check item and title for a page that lists results, and a function that opens the form for a result. */
 export function useHouseResults(form: FormPage) {
   const { title = '检查项详情', scorelimit } = pageQuery()
   const { at, communityId } = useHouseItem()

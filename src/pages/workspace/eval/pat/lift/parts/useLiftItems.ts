@@ -10,7 +10,7 @@ import { failedLoad, type RecordState } from '@/mixins/loading/recordState'
 import { usePageLock } from '@/mixins/saving/usePageLock'
 import { onPullDownRefresh, onReturn, pageQuery, toast, useLatest, useLatestBusy } from '@/runtime'
 
-/** Loads the check items of a lift: from the server, or without a network from the copy on this phone. */
+/** Loads the check items of a lift: from the server, or in offline mode from the copy on this phone. */
 export function useLiftItems() {
   const { key = '', code = '' } = pageQuery()
   const lift = { assignCode: key, pointCode: code }
