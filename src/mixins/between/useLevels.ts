@@ -14,7 +14,7 @@ export function useLevels<Level>(
   }: {
     /** Called when the page shows another level. */
     changed?: (level: Level) => void
-    /** Each way up leads to the top level at once. */
+    /** The back key, the arrow and a swipe lead to the top level at once. */
     toTop?: boolean
   },
 ) {

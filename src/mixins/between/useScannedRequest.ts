@@ -4,7 +4,7 @@ import { systemInfo } from '@/device/system'
 import { toast, useLeaveAfter } from '@/runtime'
 import { type Change, useChange } from '../saving/useChange'
 
-/** Part of every response about a scanned code. A `status` of -1: the code has expired. */
+/** Part of the responses to a scan and to the user's consent. A `status` of -1: the code has expired. */
 export interface ScannedAnswer {
   status: number
 }

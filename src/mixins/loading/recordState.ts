@@ -1,15 +1,15 @@
 import { isRefusedLook, networkErrorMessage, type RequestFailure } from '@/common/utils/requestFailures'
 
-/** State of a record: loading, loaded, or failed. After a failure the page shows the reason and offers to load again. */
+/** State of a record or of a part of a page: loading, loaded, or failed with a reason for the user. */
 export type RecordState = 'loading' | 'ready' | FailedLoad
 
 interface FailedLoad {
   reason: string
-  /** Set unless the server has refused the request: a further try may help. */
+  /** Set unless the server has refused the request, or its reply lacks the needed data: a further try may help. */
   isLost?: true
 }
 
-/** Returns the state after a failed load. The reason is the server's own text, or a general text if there is none. */
+/** Returns the state after a failed load. The reason is the `msg` of the failure, such as the server's text, or a general text. */
 export function failedLoad(failure: unknown): FailedLoad {
   const { __isNetworkError, msg } = (failure ?? {}) as RequestFailure
   const reason = __isNetworkError ? networkErrorMessage(failure) : msg || '加载失败'

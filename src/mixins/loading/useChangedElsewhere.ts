@@ -1,8 +1,8 @@
 import { events, onEvent } from '@/runtime'
 
 /**
- * Notes when `event` tells that another page may have changed the record. From then on `isOutdated` returns true, until `taken` is
- * called: call `taken` when the record has loaded again.
+ * Notes when `event` tells that the record may have changed. From then on `isOutdated` returns true, until `taken` is called: call
+ * `taken` when the record has loaded again.
  */
 export function useChangedElsewhere(event: string) {
   let hasChanged = false

@@ -26,8 +26,8 @@ export function useHeldList<Row>(event: string, { circle = false } = {}) {
     return pulled ? withCircle(restart) : restart()
   }
 
-  // The load is quiet, since the user is still reading the success toast. If the load fails, the list loads again once the user sees
-  // it.
+  // The load is quiet, since the user is still reading the success toast. If the load fails while the list is hidden, the list loads
+  // again once the user sees it.
   let isOld = false
   onEvent(event, async () => {
     isOld = (await beginQuietly(() => refresh(circle))) === false

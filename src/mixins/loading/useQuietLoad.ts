@@ -1,8 +1,8 @@
 import { useLatest, useReads } from '@/runtime'
 
 /**
- * Loads an extra of a page, without an overlay. After a failed load everything stays as it is, and only the response to the latest
- * request counts. If the user has to see whether the data has arrived, take `useFreshData` or `useRecord`.
+ * Returns a function that loads an extra of a page, without an overlay. After a failed load the page keeps its old data. Only the
+ * response to the latest request counts. If the user has to see whether the data has arrived, take `useFreshData` or `useRecord`.
  */
 export function useQuietLoad<Loaded, Question extends unknown[]>(
   fetchData: (...question: Question) => Promise<{ data: Loaded }>,

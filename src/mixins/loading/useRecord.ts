@@ -32,8 +32,8 @@ export function useRecord<Loaded>(
     /** Receives the record when it has loaded; undefined: the server has no such record. */
     take?: (record: Loaded | undefined) => void
     /**
-     * Runs if a load fails for another reason than a lost response or a server error, above all if the server refuses the record: the
-     * lists that still name the record may be out of date.
+     * Runs if the server refuses the record, but not after a lost response or a server error: the lists that still name the record may
+     * be out of date.
      */
     refused?: () => void
   } = {},

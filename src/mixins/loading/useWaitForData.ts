@@ -27,10 +27,10 @@ async function getResponse(part: Part) {
 }
 
 /**
- * Returns a function that lets a tap wait for data on which the effect of the tap depends. The function covers the page until the
- * running requests have ended, and sends a lost request once more: 15 seconds at most in all, and no longer than the page is open.
- * Returns true if each part has its data, perhaps from an earlier load, or was refused by the server. Otherwise returns false, and the
- * caller decides whether the tap goes on without the data.
+ * Returns a function that lets a tap wait for data on which the effect of the tap depends. The function covers the page while a part
+ * without data is loading, and sends a lost request once more: 15 seconds at most in all, and no longer than the page is open. The
+ * function returns false if data is still missing and a further try may help: the caller then decides whether the tap goes on.
+ * Otherwise the function returns true, also if the server has refused the data.
  */
 export function useWaitForData() {
   const busy = useBusy()

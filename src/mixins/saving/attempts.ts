@@ -47,9 +47,9 @@ export const mayBeCorrected = { msg: '' }
 
 /**
  * Asks the server, after a lost response, whether an attempt was made. For a creation, returns the record that is new since the form
- * was opened and agrees with the sent data in every field that the server returns. For a deletion or a decision, returns true.
- * Undefined or false: the server hasn't made the change so far. Rejects if the server can't be asked or can't tell (`cannotTell`). An
- * empty reply counts as no response.
+ * was opened and agrees with the sent data in every field that the server returns. For a deletion or a decision, returns true or the
+ * record. Undefined or false: the server hasn't made the change so far. Rejects if the server can't be asked or can't tell
+ * (`cannotTell`). An empty reply counts as no response.
  */
 export type LookUp<Sent, Found> = (sent: Sent, attempt: Attempt<Sent>) => Promise<Found | undefined | false>
 
@@ -116,8 +116,8 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
 
   /**
    * Asks the server which earlier attempts were made. Returns `done` if one of them had the same content: then nothing is sent.
-   * `onlyLatest`: only the latest attempt that was made counts. Its record is returned as `other` if it may need a correction.
-   * If the server can't tell about an attempt, asks the user whether to send again.
+   * Otherwise, if the server can't tell about an attempt, asks the user whether to send again. `onlyLatest`: only the latest attempt
+   * that was made counts. Its record is returned as `other` if it may need a correction.
    */
   async function findEarlier<Found>(attempt: Attempt<Sent>, findOutcome: 'askUser' | LookUp<Sent, Found>, onlyLatest: boolean) {
     const lookFor = findOutcome === 'askUser' ? () => Promise.reject(cannotTell) : findOutcome

@@ -6,7 +6,7 @@ type LockState =
   | 'changing'
   /** The change was made, but the page shows the state before the change until it has loaded again. */
   | 'stale'
-  /** The change was made, and no other may follow: the page closes, or lies below its success page. */
+  /** No further change may follow: the page closes, or lies below its success page. */
   | 'finished'
 
 type WayBack = () => Promise<unknown>
@@ -71,7 +71,7 @@ export function createChangeLock() {
       wayBack = close
     },
     beginLoad,
-    /** Closes a page whose change was made. A second call does nothing. */
+    /** Closes a page that `finish` has locked. A second call does nothing. */
     close(): Promise<unknown> | undefined {
       const close = wayBack
       wayBack = undefined

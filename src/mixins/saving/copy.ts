@@ -1,4 +1,4 @@
-/** Copies a value through JSON, the format in which records travel. Values that JSON can't hold, such as functions, are dropped. */
+/** Copies a value through JSON, the format in which records travel. Fields that hold a function are dropped. */
 export const copy = <Value>(value: Value): Value => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
 /** Returns a text for comparisons, in which "", null and a missing field all mean "no value". */
 export const textOf = (value: unknown) => JSON.stringify(value, (_, part) => (part === '' || part === null ? undefined : part))

@@ -25,7 +25,7 @@ type Sending<Sent, Found, Answer> = Omit<
  *
  * Example: the response to "甲" gets lost, and the user enters "甲" again in a newly opened form. As long as the list doesn't show "甲",
  * this is a further attempt to create the same record, since the first request may still be on its way. Once the list shows "甲", or if
- * the user enters "乙", it is a second record.
+ * the user enters "乙", the user means a second record.
  */
 export function createTries<Sent, Found extends object, Answer = unknown>(change: ReturnType<typeof useChange>['change']) {
   /** The open form, then earlier forms with pending attempts. */
@@ -56,7 +56,7 @@ export function createTries<Sent, Found extends object, Answer = unknown>(change
         findOutcome,
         replaces,
         failed(failure) {
-          // From now on the open form corrects the record of this attempt, unless the user has opened the form anew meanwhile.
+          // From now on the open form remembers the attempts of `form`, unless the user has opened a new form meanwhile.
           if (outcomeOf(failure) === 'unknown' && forms[0] === now)
             forms = [form, ...forms.filter((other) => other !== form && other !== now)]
         },

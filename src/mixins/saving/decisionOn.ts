@@ -7,7 +7,7 @@ import type { Change } from './useChange'
 interface Decided<Sent, State> {
   /** Returns the state of the record that the user sees when deciding. */
   seen: () => State
-  /** Loads the present state. Rejects with `cannotTell` if the server doesn't show the record. */
+  /** Loads the present state. May reject with `cannotTell` if the server doesn't show the record: the decision is then sent. */
   now: () => Promise<State>
   isAsWanted: (now: State, sent: Sent) => boolean
   /** Lets the user send another decision even if the record already shows an earlier one, whose response got lost. */
@@ -20,8 +20,8 @@ export const tellChanged = () => void toast('记录已变更，本次操作未�
 
 /**
  * Returns `renew` and `findOutcome` for a decision, or for a switch that the server flips. `renew` stops the decision if a colleague
- * has changed the state that the user saw. `renew` lets the decision pass if the server doesn't show the record, or if the record
- * shows the same decision from this user's earlier attempt, whose response got lost: the user may have edited the remark since.
+ * has changed the state that the user saw. `renew` lets the decision pass if `now` rejects with `cannotTell`, or if the record shows
+ * the same decision from this user's earlier attempt, whose response got lost: the user may have edited the remark since.
  */
 export function decisionOn<Sent, State>({ seen, now, isAsWanted, mayCorrect, show }: Decided<Sent, State>) {
   return {

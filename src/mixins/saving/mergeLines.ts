@@ -31,11 +31,11 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
   const [myOrigins, theirOrigins] = [originsOf(myLines, baseLines), originsOf(theirLines, baseLines)]
   const isNew = (place: number) => myOrigins[place] === undefined && Boolean(wordsOf(myLines[place]))
 
+  let last = -1
   /**
    * Places of the base lines in `mine`. A rewritten line has the place of its new version, a deleted line the place of the line above.
    * With `anew`, lines that are missing in `mine` have the place of its last line.
    */
-  let last = -1
   const places = baseLines.map((_, old) => {
     const place = myOrigins.indexOf(old)
     if (place >= 0) return (last = place)

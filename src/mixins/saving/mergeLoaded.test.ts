@@ -134,7 +134,7 @@ test("data of a pending save counts as the user's own, and can be taken back", (
   expect(merged(mine, mine, stored, (name) => name, [['甲', '误加'], ['甲']])).toEqual(['甲', '同事加的'])
 })
 
-/** Returns a text whose lines are written between "/". */
+/** Returns the text with line breaks instead of "/". */
 const written = (text: string) => text.split('/').join('\n')
 const lineMerge = (mine: string, before: string, now: string, rule: 'lines' | 'new lines' = 'lines', ...sent: Edit<string>[]) => {
   const edits = sent.map(([typed, from]): Edit<string> => [written(typed), written(from)])

@@ -5,7 +5,7 @@ import { user } from './questions'
 interface Creating<Page, Row> extends Server {
   setup: () => Page
   query?: Record<string, string>
-  /** List in which the server keeps the created records, the oldest first or last. */
+  /** List in which the server keeps the created records. With `latestCounts`, the latest record is the last. */
   records: Row[]
   /** Returns the text that was typed into a record; undefined: the record was taken back. */
   textOf: (record: Row) => unknown

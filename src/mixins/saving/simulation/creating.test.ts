@@ -27,7 +27,7 @@ const page = (correction: { replaces: typeof correct } | { latestCounts: true },
     type: ({ form }, text) => (form.name = text),
     send: ({ save }) => save(),
     latestCounts: 'latestCounts' in correction || undefined,
-    // A list without names couldn't tell the colleague's records apart.
+    // A list without names couldn't tell the colleague's records from the user's.
     colleague: ask === list ? colleague : undefined,
   })
 
