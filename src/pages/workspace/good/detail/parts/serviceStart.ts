@@ -2,7 +2,10 @@ import type { ServiceChannelItem, ServiceOrder } from '@/common/api/orderChannel
 import { goodsTypes } from '@/common/api/serviceChannelKinds'
 import { navigateTo, toast } from '@/runtime'
 
-/** Role in which the user sees an order: manager, volunteer on the market, or (empty) a person who serves the order. */
+/**
+ * Role in which the user sees an order: manager, volunteer on the market, or (empty) a person who serves the order or was invited to
+ * serve.
+ */
 export type TaskView = 'master' | 'market' | ''
 
 type Channel = Pick<ServiceChannelItem, 'type' | 'serviceStatus'>
@@ -13,7 +16,7 @@ function mayStart(goodsType: number, serviceStatus: number, view: TaskView): boo
   return serviceStatus === 5 || (serviceStatus === 6 && view === 'master')
 }
 
-/** Opens the page for a service. `inspect` starts an inspection. */
+/** Opens the page for a service, if the service can start in the app. `inspect` starts an inspection. */
 export function startService(
   order: ServiceOrder,
   { type, serviceStatus }: Channel,

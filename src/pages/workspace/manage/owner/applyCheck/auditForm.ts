@@ -9,7 +9,7 @@ export interface Decision {
   reason: string
   remark: string
   smsAdvice: boolean
-  /** Codes of the ticked households, to which the change applies, too. undefined if the owner has only one house. */
+  /** Codes of the ticked households, to which the change applies, too. undefined if no other house of the owner is known. */
   custCodes?: string[]
 }
 

@@ -5,7 +5,9 @@ const mostNumbers = 3
 /** Format of a landline or mobile number. */
 const numberForm = /^(0\d{2,3}-?\d{7,8}|1[3-9]\d{9})$/
 
-/** Returns how many numbers the house can still take. A number that several people share counts once. */
+/**
+ * Returns how many numbers the house can still take; negative: the house has too many. A number that several people share counts once.
+ */
 export function freePlaces({ owners, phoneNums }: HouseOwners): number {
   const distinct = new Set(phoneNums)
   owners?.forEach((owner) => owner.phoneNums?.forEach(({ phoneNum }) => distinct.add(phoneNum)))

@@ -13,7 +13,8 @@ interface DoubtfulPayment {
 
 /**
  * Storage key for the pending payments of this user. The payments stay stored when the form closes, the user logs out or the app ends.
- * Before the next payment to one of the same people, the app tells this user of the latest pending payment. Colleagues aren't told.
+ * Before the next payment to one of the same people for the same service, the app tells this user of the latest pending payment that
+ * may have been made. Colleagues aren't told.
  */
 const keyOfUser = () => `doubtfulPayments:${getUserInfo()?.opId}`
 const read = (key = keyOfUser()) => lastingStorage.get<DoubtfulPayment[]>(key) || []
@@ -47,7 +48,7 @@ export const doubtsAbout = (fee: FeePayment) =>
 
 /**
  * Removes the people of a successful payment from all pending payments for the same service. Before the payment, the user was told of
- * the latest pending one.
+ * the latest pending payment that may have been made.
  */
 export function endDoubt(fee: FeePayment): void {
   const isLeft = (userCode: string) => !isAmong(fee.userCodes, userCode)

@@ -1,4 +1,4 @@
-/** Payments and refunds without a response so far, including those of pages that have closed. */
+/** Running requests for payments and refunds, including the requests of pages that have closed. */
 const underWay = new Set<Promise<unknown>>()
 
 export function noteFeeChange<Answer>(call: Promise<Answer>): Promise<Answer> {

@@ -9,8 +9,8 @@ export const feeOf = <Fee extends Settled>(userCode: string, fees: Fee[]) => fee
 const settledTo = (userCode: string, fees: Settled[]) => sumOfAmounts([feeOf(userCode, fees)?.settleAmount])
 
 /**
- * Tells whether a payment was made, by comparing the points of its people before and now. undefined: a colleague has paid, too, so the
- * points can't tell.
+ * Tells whether a payment was made, by comparing the points of its people before and now. undefined: the points can't tell, for
+ * instance because a colleague has paid, too.
  */
 export function wasPaid(
   { userCodes, amount }: Pick<FeePayment, 'userCodes' | 'amount'>,

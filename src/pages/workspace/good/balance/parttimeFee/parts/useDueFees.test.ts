@@ -40,7 +40,7 @@ test.each<[string, RequestFailure, boolean]>([
     setStorage('userInfo', { opId })
   }
   const openForm = () => useDueFees({ activityCode: 'VS1', known: {} }, vi.fn())
-  // Page addresses hold codes as texts.
+  // The server may send codes as numbers, but page addresses hold codes as texts.
   const fee = { activityCode: 'VS1', channel: 1, userCodes: [91 as unknown, 'OP2'], amount: '300' } as FeePayment
   const toOne = { ...fee, userCodes: ['91'], amount: '50' }
   const toOther = { ...fee, userCodes: ['OP2'] }

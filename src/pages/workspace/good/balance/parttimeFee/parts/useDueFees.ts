@@ -13,7 +13,7 @@ interface Due {
   channel?: number
   /** Person for whom the points are proposed. Empty for a payment to several people, whose points are typed. */
   userCode?: string
-  /** Figures from the page below. They are used only if the server can't be asked. */
+  /** Figures from the page below. They are used only if the present figures can't be loaded. */
   known: Partial<Record<'sPay' | 'sAmount' | 'time', string>>
   /** Tells whether the form still holds the proposed points. */
   isAsProposed?: () => boolean
@@ -34,10 +34,7 @@ export function useDueFees(
    * payment, but `findPaid` needs the points from before the payment.
    */
   const isPending = () => attempts.pending().length > 0
-  /**
-   * Number of the latest refresh. Unlike `useLatest`, the number also counts after the page has closed, for a payment that is still
-   * running.
-   */
+  /** Number of the latest refresh. An earlier refresh that ends later changes neither `fees` nor the form. */
   let latest = 0
 
   function question() {
@@ -81,7 +78,7 @@ export function useDueFees(
       if (isPaid === undefined) throw cannotTell
       return isPaid ? fee : undefined
     },
-    /** Call once the payment has succeeded and the user has been told. */
+    /** Call once the payment has succeeded. */
     paid: endDoubt,
     /**
      * Returns the latest pending payment of an earlier form to at least one of the same people. Payments that weren't made, according

@@ -58,7 +58,7 @@ function numbersToSave(inUse: NumbersInUse, offered: OutboundNumberGroup[]): Num
 export const templatesInUse = (codes: AdvancedCallConfig['smsTemplateCodes'], offered: SmsTemplate[]) =>
   offered.filter(({ templateId }) => codes.some((code) => alike(code, templateId)))
 
-/** Returns the data to save. `templates` is undefined if the offered templates couldn't be loaded: all chosen templates stay then. */
+/** Returns the data to save. As long as the offered templates haven't loaded (`templates` is undefined), all chosen templates stay. */
 export const settingsToSave = (
   settings: AdvancedCallConfig,
   numbers: OutboundNumberGroup[],

@@ -41,7 +41,7 @@ export function voterStatusText(chosen: number[]): string {
   return chosen.length === 1 ? voterStatuses.find(({ value }) => value === chosen[0])!.label : `已选${chosen.length}项`
 }
 
-/** Formats an area with two decimals. Returns an empty text if the input isn't a number. */
+/** Formats an area with two decimals. Returns an empty text if the input is negative or isn't a number. */
 export function areaText(typed: string): string {
   const area = Number(typed)
   return typed && area >= 0 ? area.toFixed(2) : ''

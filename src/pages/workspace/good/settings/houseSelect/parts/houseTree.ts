@@ -50,7 +50,7 @@ export function countTicks(node: HouseNode | undefined): void {
   node.allCheck = node.children.every(({ check, allCheck, children }) => check && (allCheck || !children.length))
 }
 
-/** Restores saved ticks. Places that are new since then stay unticked. */
+/** Restores saved ticks. Groups, buildings and units that are new since the save stay unticked. */
 export function restoreTicks(tree: HouseNode, saved: HouseNode[]): void {
   const before = new Map<string, HouseNode>()
   walkTree(saved, 'children', (node) => before.set(`${node.level}/${node.key}`, node))

@@ -4,8 +4,8 @@ export const onePerson = 1
 export const noRule = (): SuperviseAutoDispatchConfig => ({ autoDispatchSwitch: false, autoDispatchMode: onePerson, autoDispatchUsers: [] })
 
 /**
- * Returns the rule to save. A merge with a colleague's edits may leave too many people. If the rule is off, no people are saved. If
- * the rule is for one person, only the last person on the list is saved, whom this user has chosen.
+ * Returns the rule to save. If the rule is off, no people are saved. If the rule is for one person, only the last person on the list
+ * is saved. Example: a colleague has replaced 甲 by 乙, and this user has replaced 甲 by 丙. The merged list is 乙, 丙; 丙 is saved.
  */
 export function ruleToSave(rule: SuperviseAutoDispatchConfig): SuperviseAutoDispatchConfig {
   if (!rule.autoDispatchSwitch) return noRule()

@@ -12,7 +12,7 @@ export function useDimensionWalk({ dimensions, visibleDimensions, values, switch
 
   const placeOf = (asked: string) => dimensions.value.findIndex(({ dimensionCode }) => dimensionCode === asked)
 
-  /** Visible dimension. If the rules hide it, the next one follows, or else the last one before it. */
+  /** Dimension that the page shows. If the rules hide this dimension, the next visible one follows, or else the last visible one. */
   const current = computed<FormDimension | undefined>(() => {
     const visible = visibleDimensions.value
     const place = placeOf(code.value)
