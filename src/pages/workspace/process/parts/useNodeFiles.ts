@@ -17,11 +17,12 @@ const endings = ['docx', 'doc', 'txt', 'xlsx', 'xls', 'pptx', 'ppt', 'pdf']
 const failures = { images: '图片上传失败', files: '文件上传失败，请重试' }
 
 /**
- * Adds photos and documents to nodes. Files go to the node for which they were chosen, even if the user taps another one meanwhile.
+ * Returns the functions that add photos and documents to nodes, and delete them. Files go to the node for which they were chosen, even
+ * if the user taps another node meanwhile.
  */
 export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: Process) {
   const cover = useBusy()
-  /** Node for which the user last chose files. Photos that the camera page has left in the store go to this node. */
+  /** Node to which the user last wanted to add files. Photos that the camera page has left in the store go to this node. */
   let currentItem: StageNode | undefined
 
   async function upload(node: StageNode, files: (PickedImage | PickedFile)[], kind: keyof typeof failures): Promise<NodeFileInfo[]> {

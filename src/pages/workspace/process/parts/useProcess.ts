@@ -10,7 +10,7 @@ export function useProcess(projectCode: string) {
 
   return {
     projectCode,
-    /** Undefined if the project has no stages. */
+    /** Undefined until the project has loaded, and if its record has no `childNodes`. */
     tree: computed(() => (record.value?.childNodes ? record.value : undefined)),
     communityId: computed(() => record.value?.communityId),
     state,

@@ -11,6 +11,9 @@ export const sentVouchers = (files: ClaimedVoucher[] | null | undefined): SentVo
 /** Tells whether a voucher is a picture. The ending of a picture in the address, the name or the extension is enough. */
 export const isImageVoucher = ({ url, name, ext }: SentVoucher): boolean => [url, name, `.${ext}`].some(isImageFileName)
 
-/** Returns the ending of a document in capitals, cut to four letters, such as "XLSX". Returns "文件" if there is no ending. */
+/**
+ * Returns the ending of a document in capitals, cut to four letters, such as "XLSX". Returns "文件" if neither `ext` nor `name` has an
+ * ending.
+ */
 export const getFileExt = ({ name, ext }: SentVoucher): string =>
   (ext || /\.([a-z\d]+)$/i.exec(name)?.[1] || '文件').toUpperCase().slice(0, 4)

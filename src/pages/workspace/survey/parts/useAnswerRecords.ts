@@ -6,7 +6,7 @@ import { useChange } from '@/mixins/saving/useChange'
 import { openPopup } from '@/runtime'
 import { type AnswerPlace, listRecords } from './findEntered'
 
-/** Returns the actions for an answer on a list: view, modify, delete. */
+/** Returns a function that lists the actions for an answer: view, modify, delete. */
 export function useAnswerRecords(
   { surveyCode, participantCode }: AnswerPlace,
   modify: (record: AnswerRecord) => unknown,
@@ -21,7 +21,7 @@ export function useAnswerRecords(
   }
 
   async function isGone(record: AnswerRecord) {
-    // Without a code the record may be on a later page of the list.
+    // Without a join code, the record may be on a later page of the list.
     if (!participantCode && !record.joinCode) throw cannotTell
     const records = await listRecords({ surveyCode, participantCode, joinCode: record.joinCode })
     return !records?.some((other) => submissionCodeOf(other) === submissionCodeOf(record))

@@ -8,7 +8,10 @@ export function useQuestionPages(questions: () => SurveyQuestion[]) {
   const isLast = computed(() => index.value >= questions().length - 1)
   const turnTo = (place: number) => void (index.value = Math.max(0, Math.min(place, questions().length - 1)))
 
-  /** Stays at a question when the list changes. If the question has disappeared, shows the question after it, or else the last. */
+  /**
+   * Stays at a question when the list changes. If the question has disappeared, shows the question that is now at the same position,
+   * or else the last question.
+   */
   function stayAt(question?: SurveyQuestion): void {
     const place = questions().findIndex(({ code }) => code === question?.code)
     turnTo(place < 0 ? index.value : place)

@@ -18,8 +18,8 @@ export const entriesOf = (members: ProjectMember[]): RoleEntry[] =>
   )
 
 /**
- * Returns each person once, with all roles. Members whose roles haven't changed stay the same objects. Members without a role stay,
- * too: the picker doesn't show them.
+ * Returns each person once, with all roles. Members whose roles haven't changed stay the same objects. Members who had no role before
+ * stay, too: the picker doesn't show them.
  */
 export function membersOf(entries: RoleEntry[], before: ProjectMember[]): ProjectMember[] {
   const members = new Map<string, ProjectMember>()
@@ -39,5 +39,5 @@ export function membersOf(entries: RoleEntry[], before: ProjectMember[]): Projec
 /** Merge rules: several users may choose members and give them roles. */
 export const memberRule: ListRule<ProjectMember> = { keyOf: ({ phone }) => phone, fields: { tagList: valueOf }, madeOf: 'tagList' }
 
-/** Returns the member to send. Roles that were changed here are sent as values only. */
+/** Returns the member to send. If the user has changed the member's roles, all roles are sent as values. */
 export const sentMember = (member: ProjectMember): ProjectMember => (member.type ? { ...member, tagList: rolesOf(member) } : member)

@@ -23,7 +23,7 @@ export interface SurveyAnswerDraft {
   /** Sends the join code to the owner by SMS. */
   sendSmsFlag: boolean
   answerList: DraftAnswer[]
-  /** Join codes from earlier visits at the door. */
+  /** Join codes that the household had before these answers. */
   heldCodes: string[]
 }
 

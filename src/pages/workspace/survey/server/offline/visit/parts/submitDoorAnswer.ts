@@ -15,8 +15,8 @@ const handIn = handInAtTheDoor<SurveyOfflineAnswerSubmit, AnswerRecord>({
 })
 
 /**
- * Sends the answers of a household exactly once, even if a response gets lost. Returns the codes under which the server has recorded
- * them.
+ * Sends the answers of a household only once, even if a response gets lost. Returns the codes under which the server has recorded the
+ * answers, or null if the server sends no codes.
  */
 export const submitDoorAnswer = (answer: SurveyOfflineAnswerSubmit, held: string[]): Promise<SubmittedAnswer | null> =>
   changeHouses([answer.custCode], () => handIn(answer, { code: answer.participantCode, held, call: submitOfflineAnswer }))
