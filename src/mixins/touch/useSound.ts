@@ -22,7 +22,7 @@ export function useSound(audio: Ref<HTMLAudioElement | undefined>) {
     duration,
     position,
     failed,
-    /** Plays or pauses the recording. After a failure, a further tap tries to play again. */
+    /** Plays or pauses the recording. Rejects if the recording can't be played. */
     toggle: async () => (isPlaying.value ? audio.value!.pause() : audio.value!.play()),
     events: {
       loadedmetadata: takeDuration,
