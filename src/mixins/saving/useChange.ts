@@ -62,7 +62,10 @@ export interface Change<Sent, Answer, Found = Answer> {
   findOutcome?: 'askUser' | LookUp<Sent, Found>
   /** The change concerns the login itself, and is sent even if the account was switched since the page opened. */
   byAnyone?: boolean
-  /** Code of the changed record, on a page that changes several records: an attempt without a response concerns this record alone. */
+  /**
+   * Name of the changed record, or of one kind of change to the record, on a page with several. An attempt without a response concerns
+   * only changes with the same `recordKey`.
+   */
   recordKey?: string
   /**
    * Memory of earlier attempts, if it has to outlive the form. Otherwise each `useChange()` has a separate memory for each
@@ -110,8 +113,9 @@ export interface Change<Sent, Answer, Found = Answer> {
   /** Delay of going back in ms, in which the user reads the toast. */
   leaveIn?: number
   /**
-   * Opens the success page above this page, or in its place. This page then never sends again, and closes when the user returns to it:
-   * alone, or with as many pages as `leave` says. If the user has gone on to another page, the success page doesn't open.
+   * Opens the next page, such as a success page, above this page or in its place. This page then never sends again, and closes when
+   * the user returns to it: alone, or with as many pages as `leave` says. If the user has already gone on to another page, nothing
+   * opens.
    */
   open?: () => Promise<unknown>
   failed?: (failure: unknown) => void
