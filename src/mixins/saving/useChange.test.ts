@@ -184,7 +184,7 @@ test.each<[string, () => Promise<unknown>]>([
 })
 
 const lost = { __isNetworkError: true }
-/** Sends a form whose response gets lost, as does the response of the look-up after it. */
+/** Sends a form whose response gets lost, as does the response of any look-up after it. */
 async function unanswered<Found>(lookUp: 'askUser' | (() => Promise<Found>), options: Partial<Change<string, unknown, Found>> = {}) {
   const call = vi.fn((_sent: string) => Promise.resolve<unknown>('made')).mockRejectedValueOnce(lost)
   const { change, lock } = await openPage(useChange)

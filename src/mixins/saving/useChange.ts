@@ -43,7 +43,7 @@ export interface Change<Sent, Answer, Found = Answer> {
   ask?: string | Question | ((sent: Sent) => Promise<boolean>)
   /**
    * Checks the present state right before the request, since colleagues may edit the same record. Returns the content to send. false:
-   * nothing is sent and the page loads again, since the user has to see a change first, or the record already is as wanted.
+   * nothing is sent and `reload` runs, since the user has to see a change first, or the record already is as wanted.
    *
    * `renew` may ask the user. Its loads are silent. If a load fails or takes too long, the known data is sent. A payment or a
    * decision, whose `renew` is `needed`, is then sent only if the server has refused the load or doesn't show the record.
@@ -51,7 +51,7 @@ export interface Change<Sent, Answer, Found = Answer> {
   renew?: Renewal<Sent>
   /** The change needs no network: it is made on this phone, or kept there until it can be sent. */
   onPhone?: boolean
-  /** Text of the overlay. false: no overlay, since the button itself spins and the user may go on. */
+  /** Text of the overlay. false: no overlay, for instance because the button itself spins. */
   busy?: string | false
   call: (sent: Sent) => Promise<Answer>
   /**
@@ -62,7 +62,10 @@ export interface Change<Sent, Answer, Found = Answer> {
   findOutcome?: 'askUser' | LookUp<Sent, Found>
   /** The change concerns the login itself, and is sent even if the account was switched since the page opened. */
   byAnyone?: boolean
-  /** Code of the changed record, on a page that changes several records: an attempt without a response concerns this record alone. */
+  /**
+   * Name of the changed record, or of one kind of change to the record, on a page with several. An attempt without a response concerns
+   * only changes with the same `recordKey`.
+   */
   recordKey?: string
   /**
    * Memory of earlier attempts, if it has to outlive the form. Otherwise each `useChange()` has a separate memory for each
@@ -91,8 +94,8 @@ export interface Change<Sent, Answer, Found = Answer> {
   /** Options of the success toast, if it differs from the usual toast. */
   doneToast?: ToastOptions
   /**
-   * Reloads the page after the change, unless the page closes (`leave`) or opens another page (`open`). Until the reload has
-   * succeeded, the page is stale, and no other change is sent. After a refusal or a lost response, the reload runs silently.
+   * Reloads the page after the change, unless the page closes (`leave`) or opens another page (`open`). As long as the page
+   * is stale, no other change with the same lock is sent. After a refusal or a lost response, the reload runs silently.
    */
   reload?: () => Promise<unknown>
   /** Delay of the reload in ms, in which the user reads the toast. */
@@ -110,12 +113,13 @@ export interface Change<Sent, Answer, Found = Answer> {
   /** Delay of going back in ms, in which the user reads the toast. */
   leaveIn?: number
   /**
-   * Opens the success page above this page, or in its place. This page then never sends again, and closes when the user returns to it:
-   * alone, or with as many pages as `leave` says. If the user has gone on to another page, the success page doesn't open.
+   * Opens the next page, such as a success page, above this page or in its place. This page then never sends again, and closes when
+   * the user returns to it: alone, or with as many pages as `leave` says. If the user has already gone on to another page, nothing
+   * opens.
    */
   open?: () => Promise<unknown>
   failed?: (failure: unknown) => void
-  /** Text of the toast for a failure without a reason from the server. */
+  /** Text of the toast for a failure without a text of its own. */
   noReason?: string
 }
 
@@ -275,8 +279,8 @@ export function useChange(lock = usePageLock()) {
   }
 
   /**
-   * Loads the page again without a word: a colleague may have changed the record, or this change was made although its response got
-   * lost. `othersToo`: if the page has no reload, or lies below another page, the page on top loads again.
+   * Loads the page again without a word: a colleague may have changed the record, or this change may have been made although its
+   * response got lost. `othersToo`: if the page has no reload or isn't on top, the page on top loads again.
    */
   function loadQuietly(reload: Following['reload'], othersToo = false) {
     if (reload && isOnTop()) void quietly(reload).catch(() => undefined)

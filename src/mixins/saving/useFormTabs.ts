@@ -4,7 +4,7 @@ import { ask } from '@/runtime'
 import { usePageLock } from './usePageLock'
 
 interface OpenTab {
-  /** App or menu, and function: without this right the user can save nothing, and isn't asked to. */
+  /** App or menu, and the function that saves. If the function is hidden from the user, the user isn't asked to save. */
   right?: [code: string, funcCode: string]
   isChanged: () => boolean | undefined
   /** Resolves to whether the changes were saved. */

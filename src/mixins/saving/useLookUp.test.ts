@@ -22,7 +22,7 @@ const lookUpAmong = (visits: Visit[], line?: Promise<void>) =>
     ({ code }) => code,
   )
 
-/** Returns an attempt that was sent after the list had loaded. */
+/** Returns the arguments of a look-up for an attempt that was sent after the list had loaded. */
 const attempt = <Sent>(sent: Sent, ...earlier: Attempt<Sent>[]): [Sent, Attempt<Sent>] => [
   sent,
   { typed: sent, sent, isPending: true, earlier, since: Infinity },

@@ -15,7 +15,7 @@ interface LoadedForm<Form> {
 interface RecordFormOptions<Form> extends Merging<Form> {
   /** The fields of a new record. */
   blank: () => Form
-  /** Loads the record. Left out for a new record; a response without `data` means the same. */
+  /** Loads the record. Left out for a new record. A response without `data` also means a new record. */
   load?: () => Promise<LoadedForm<Form>>
   /** Sends the form as the user saw it, even if colleagues have edited the record since. */
   asSeen?: boolean

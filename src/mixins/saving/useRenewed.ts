@@ -21,7 +21,7 @@ export function useRenewed() {
   const look = useLook()
   return async <Sent>(renew: Renewal<Sent>, attempt: Attempt<Sent>): Promise<Sent | false> => {
     // For a form, an empty reply counts as no response, or the merge would empty the form. For a payment, an empty reply counts as a
-    // response: some of these services always answer without data, and this must not block the payment.
+    // response: a service that always answers without data must not block the payment.
     const { seen = attempt.typed, failure } = await look(() => renew(copy(attempt.typed), attempt), { needsAnswers: !renew.isNeeded })
     if (holdsBack(failure) && seen !== false && renew.isNeeded) throw reasonOf(failure)
     return seen

@@ -2,8 +2,8 @@ import { onScopeDispose } from 'vue'
 import { watchNear } from './watchNear'
 
 /**
- * Returns a function that runs `scroll` at once if the element is visible, or else as soon as the element's tab shows: nothing in a
- * hidden tab can be scrolled. Of several calls meanwhile only the last one counts.
+ * Returns a function that runs `scroll` at once if the element is visible, or else as soon as the element shows: nothing in a hidden
+ * tab can be scrolled. Of several calls meanwhile only the last one counts.
  */
 export function useOnceShown(): (element: HTMLElement, scroll: () => void) => void {
   let end = () => {}

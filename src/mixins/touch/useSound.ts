@@ -4,7 +4,7 @@ import { onHide } from '@/runtime'
 /** Plays a recording in an `audio` element, which gets `v-on="events"`. The recording pauses when the user leaves the page. */
 export function useSound(audio: Ref<HTMLAudioElement | undefined>) {
   const isPlaying = ref(false)
-  /** Length in seconds; 0: unknown, because some recordings don't tell their length. */
+  /** Length in seconds; 0: the length hasn't loaded yet, or the recording doesn't tell its length. */
   const duration = ref(0)
   const position = ref(0)
   const failed = ref(false)
@@ -22,7 +22,7 @@ export function useSound(audio: Ref<HTMLAudioElement | undefined>) {
     duration,
     position,
     failed,
-    /** Plays or pauses the recording. After a failure, a further tap tries to play again. */
+    /** Plays or pauses the recording. Rejects if the recording can't be played. */
     toggle: async () => (isPlaying.value ? audio.value!.pause() : audio.value!.play()),
     events: {
       loadedmetadata: takeDuration,

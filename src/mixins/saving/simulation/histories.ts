@@ -1,16 +1,16 @@
 /**
- * Random histories of one user, one colleague, one server and one bad line. Each time the app reports a success, and at the end, these
- * rules must hold: the server has the reported data, exactly once; fields that the user hasn't edited are as colleagues left them; no
- * overlay stays; every tap does something.
+ * Random histories of one user, one colleague, one server and one bad line. These rules must hold: the server has made each change
+ * that the app reports as done, exactly once; fields that the user hasn't edited are as colleagues left them; no overlay stays; every
+ * tap does something.
  *
  * To add a page, write one file in `pages/creating`, `editing`, `deciding` or `deleting`, some ten lines like the files beside it: the
  * page, the requests that change something, the backend's records, and how a user fills in the page and sends it. `creates.ts`,
- * `edits.ts`, `decides.ts` and `deletes.ts` describe the further options of each kind. `PAGE=` runs one page alone, by the name of its
- * file.
+ * `edits.ts`, `decides.ts` and `deletes.ts` describe the further options of each kind. `PAGE=` runs only the files with this name.
  *
  * A failure is printed as the shortest history: the steps of the user, below each step the requests with their fates, and ✗ where a
- * rule was broken. The histories leave out cases that no app can notice: an edit by a colleague between a check and the request right
- * after it, the same content entered twice on purpose, a request that arrives after a later request was answered.
+ * rule was broken. Cases that no app can notice are left out, or don't count as a fault. Examples: an edit by a colleague between a
+ * check and the request right after it, the same content entered twice on purpose, a request that arrives after a later request was
+ * answered.
  */
 
 import fc from 'fast-check'
@@ -29,7 +29,7 @@ export interface Play<Page = any> {
   /** Setup of the page. Runs each time the user opens the page. */
   setup: () => Page
   query?: Record<string, string>
-  /** Runs before each step, once the page has loaded. */
+  /** Runs before a step if the page has loaded and no overlay covers the page. */
   prepare?: (page: Page) => unknown
   /** Returns whether the page offers anything to tap. */
   offers?: (page: Page) => boolean
@@ -38,7 +38,7 @@ export interface Play<Page = any> {
   colleague?: Record<string, () => unknown>
   /** Taps, and returns whether the app reports a success. Reports a `fault` if the success isn't true. */
   tap: (page: Page) => Promise<boolean>
-  /** Checks the end of a history, after one or two last taps on a good line. `isDone` is undefined if there was nothing to tap. */
+  /** Checks the end of a history, after up to two last taps on a good line. `isDone` is undefined if there was nothing to tap. */
   end: (page: Page, isDone: boolean | undefined) => unknown
 }
 
@@ -170,7 +170,7 @@ async function live(play: Play, history: History): Promise<void> {
       )
       .finally(() => tapsUnderWay--)
     await pass(goesOnAfter * 1000)
-    // The user reads the success toast, and the page closes.
+    // The user reads the success toast, and the page may close.
     if (isDone) await pass(2000)
     return isDone
   }
@@ -198,7 +198,7 @@ async function live(play: Play, history: History): Promise<void> {
     }
   }
 
-  // A history that has failed leaves its page open.
+  // An earlier history may have ended with an error and left its page open.
   await leave()
   for (const [step, opening] of history) {
     await comeTo(opening)
@@ -224,7 +224,7 @@ const leave = () => Promise.all([navigateBack(99), pass(100)])
 const { RUNS, SEED = 1, PAGE } = process.env
 vi.setConfig({ testTimeout: RUNS ? 0 : 300_000 })
 
-/** Runs random histories, the same histories each time, and reports the shortest history that breaks a rule. */
+/** Runs random histories, the same histories for the same `SEED`, and reports the shortest history that breaks a rule. */
 async function prove(begin: () => Play, runs: number): Promise<void> {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   vi.stubGlobal('fetch', carry)

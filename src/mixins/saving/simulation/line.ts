@@ -46,11 +46,14 @@ export const world = {
   server: {} as Server,
   /**
    * Runs when a change is sent. Returns a function that runs when the change arrives; this function may return another function, which
-   * runs once the server has made the change.
+   * runs once the server has handled the change.
    */
   onChange: (): (() => (() => void) | undefined) => () => undefined,
   underWay: 0,
-  /** Requests without a response since the last tap. If there are any, the app can't know the edits of colleagues. */
+  /**
+   * Requests since the last tap whose response is missing, empty or a refusal. If there are any, the app may not know the edits of
+   * colleagues.
+   */
   unanswered: new Set<string>(),
   /** The server has refused a check since the last tap, or returned nothing. Then the server judges the change itself. */
   isSilent: false,

@@ -1,7 +1,7 @@
 import type { Question, SheetAction } from '@/runtime'
 import { tell } from './line'
 
-/** How the user answers questions. `once`: agrees, but declines to send a change a second time. */
+/** The user's answers to questions. `once`: agrees, but declines to send a change a second time. */
 export type Agrees = 'always' | 'once' | 'never'
 export const user = { agrees: 'always' as Agrees, sentAgain: 0 }
 

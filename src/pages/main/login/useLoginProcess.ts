@@ -45,8 +45,8 @@ export function useLoginProcess({
   }
 
   /**
-   * Starts the time limit for the other app that identifies the user. The returned function tells whether the other app's answer
-   * still counts.
+   * Starts the time limit for the service that identifies the user. The returned function tells whether the service's answer still
+   * counts.
    */
   function startAuthAttempt(flow: LoginFlow): () => boolean {
     endAuthAttempt()

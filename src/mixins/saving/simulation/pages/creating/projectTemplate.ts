@@ -6,7 +6,7 @@ import { realPage } from '../../realPage'
 const memberList = [{ phone: '13800000001', name: '沈嘉宁', type: 1, tagList: ['1'] }]
 const templateOf = (text: string) => (Number(text) % 2 ? 'MB01' : 'MB02')
 
-/** Creates each title with a template of its own. The template of a project can't be changed later. */
+/** Creates projects. If the user changes the title, the template changes, too: a stored project can't get another template. */
 export default creates({
   ...realPage(ProjectForm, { changes: /project\/(create|modify)$/ }),
   records: projects,

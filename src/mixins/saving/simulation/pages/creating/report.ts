@@ -11,7 +11,7 @@ export default creates({
   ...page,
   setup: () => realPage(ReportEditor, { changes, props: { ...page.setup(), missing: () => '' } }).setup(),
   records: supervisionReports,
-  // Reports are told apart by their day.
+  // Reports are told apart by the year of their date.
   textOf: ({ startTime }) => startTime?.slice(0, 4),
   shared: ({ dimensionList }) => (dimensionList![0].resultItemList![1].fieldValue = '多云'),
   fill: ({ form }) =>

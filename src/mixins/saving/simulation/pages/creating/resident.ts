@@ -6,7 +6,7 @@ import { realPage } from '../../realPage'
 
 const house = householdByCode('C300100061')
 const other = householdByCode('C300100005')
-/** The typed text. If its last digit is 1, the resident also lives in the owner's other house. */
+/** The typed text. If the last digit is 1, the resident also belongs to another house of the owner. */
 let typed = ''
 
 export default creates({

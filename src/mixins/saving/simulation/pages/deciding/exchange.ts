@@ -9,7 +9,7 @@ const points = {
   get areExchanged() {
     return waiting().length > 0
   },
-  /** Refuses the waiting exchanges, as an auditor may do. */
+  /** Setting `false` refuses the waiting exchanges, as an auditor may do. */
   set areExchanged(to) {
     if (!to) for (const order of waiting()) decidePayout(order, false, {})
   },

@@ -5,7 +5,7 @@ import { answer } from '../../answers'
 import { edits } from '../../edits'
 import { realPage } from '../../realPage'
 
-/** Code of an asset that has all required fields, even those that the form hides once its rules have loaded. */
+/** Code of an asset with all required fields. Some assets lack a field that the form hides only once its rules have loaded. */
 const assetCode = 'WLM02'
 const page = realPage(AssetForm, { changes: /item\/form\/submit$/, query: { itemCode: 'WLM', assetCode, mode: 'edit' } })
 const part = (code: string) => answer(code, ({ entered }: SupervisedItem) => entered?.find(({ formItemCode }) => formItemCode === code))

@@ -32,7 +32,7 @@ function setup() {
   async function load() {
     state.value = 'loading'
     await openPicker({ ...role, appsCount: 1 })
-    // If the picker hasn't opened, the load has failed. Otherwise the server has saved the people.
+    // If the picker hasn't opened, the load has failed. Otherwise the people were saved, or the user has left the page.
     if (state.value === 'loading') return (state.value = {})
     hear()
     void load()
