@@ -1,6 +1,6 @@
 import type { PagePath } from '@/config/routes'
 
-/** Values in a page's address. Only the runtime escapes and unescapes them. */
+/** Values in a page's address, not escaped: the runtime escapes the values itself. */
 export type AddressValues = Record<string, string | number | boolean | null | undefined>
 export type PageQuery = Partial<Record<string, string>>
 
@@ -26,7 +26,7 @@ export function buildAddress(path: string, values: AddressValues = {}): string {
  */
 export const uncheckedAddress = (address: string) => address as PagePath
 
-/** Decodes a part of an address. Servers may send raw addresses: a text that can't be decoded stays as it is. */
+/** Decodes an address or a part of an address. Servers may send raw addresses: a text that can't be decoded stays as it is. */
 export function unescapeText(text: string): string {
   try {
     return decodeURIComponent(text)

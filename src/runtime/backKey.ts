@@ -31,7 +31,10 @@ export function useOverlay(show: Ref<boolean> | (() => boolean), close: () => vo
   onScopeDispose(() => removeOverlay(page, overlay))
 }
 
-/** Tells whether a dialog, sheet or menu lies over the page on top, or whether a popup or another page is still loading above it. */
+/**
+ * Tells whether an overlay, such as a dialog or a menu, lies over the page on top. A popup or another page that is still loading above
+ * the page counts, too.
+ */
 export const hasOverlay = () => !!topPage()?.overlays.length
 
 /**
@@ -80,7 +83,8 @@ function leavePage(page: Page): 'kept' | 'back' | 'left' {
 }
 
 /**
- * Ignores further presses until the page below has been visible for a moment: these presses were meant for the page that is closing.
+ * Ignores further presses until `wayBack` has ended, and for a moment longer: these presses were meant for the page that is closing,
+ * or whose opening was cancelled.
  */
 async function follow(wayBack: Promise<unknown>) {
   isLeaving = true

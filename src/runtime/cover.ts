@@ -33,7 +33,7 @@ export function cover(page: Page | undefined, text = '加载中', { mask = true,
 const SOON_MS = 300
 
 /**
- * Covers `page` while another page or popup loads slowly, because each further tap would open one more. Returns a function that
+ * Covers `page` while another page or popup loads slowly, because each further tap could open one more. Returns a function that
  * ends the waiting and removes the overlay.
  */
 export function coverSoon(page: Page | undefined): () => void {

@@ -41,7 +41,10 @@ export function dialogCloses(dialog: HTMLElement): void {
 
 const isSeen = (element: HTMLElement) => element.getClientRects().length > 0 && getComputedStyle(element).visibility === 'visible'
 
-/** Moves the focus from the last control to the first, or backwards. Returns false if the browser's own next step is right. */
+/**
+ * Keeps the focus in the newest dialog at a press of Tab: the first control follows the last, and backwards. Returns false if the
+ * browser's own next step is right.
+ */
 function stayWithin(backwards: boolean): boolean {
   const newest = open.filter(({ dialog }) => isSeen(dialog)).pop()
   if (!newest) return false

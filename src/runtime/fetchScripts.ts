@@ -1,5 +1,5 @@
-// The build calls `fetchFirst` in place of `import()` (scripts/vite/patientScripts.ts). If an import fails, a browser doesn't
-// request the script again until the page is reloaded. So each script is fetched first, and imported once it has arrived.
+// The build calls `fetchFirst` in place of `import()` (scripts/vite/patientScripts.ts). If an import fails, some browsers
+// don't request the script again until the app is reloaded. So each script is fetched first, and imported once it has arrived.
 
 const TRIES = 3
 const PAUSE_MS = 300

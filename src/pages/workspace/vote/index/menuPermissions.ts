@@ -5,11 +5,11 @@ const menus = ['projectServices', 'voteRecord', 'statistics', 'advancedSettings'
 
 export type MenuPermissions = Record<(typeof menus)[number], boolean>
 
-/** Returns the actions that the user may see on the meetings' cards. */
+/** Returns for each action on the meetings' cards whether the user may see the action. */
 export const readMenuPermissions = () =>
   menus.reduce((permissions, menu) => ({ ...permissions, [menu]: $showMenu(`vote.${menu}`) }), {} as MenuPermissions)
 
-/** Returns the actions for a meeting. An unpublished meeting has no votes to show, and terminals can't draw charts. */
+/** Returns the actions for a meeting. An unpublished meeting has no votes to show, and terminals don't offer the statistics. */
 export function actionsOf({ status }: Pick<VoteSubject, 'status'>, permissions: MenuPermissions, isTerminal: boolean) {
   const isPublished = status !== 1
   return [

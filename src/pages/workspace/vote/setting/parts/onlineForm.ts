@@ -19,7 +19,7 @@ const usualWarning = '您还未选满3个赞同，为了保证本次业主大会
 const usualTexts: Record<number, string> = { 1: '赞同', 2: '反对', 3: '弃权', 4: '从多', 5: '不从多', 9: '废除' }
 const noOpinion = (): OpinionCollectConfig => ({ required: false, title: '意见征询', desc: '' })
 
-/** Turns the server's settings into the form. Missing settings get default values; fields that the app doesn't know are kept. */
+/** Turns the server's settings into the form, with defaults for some missing settings. Fields that the app doesn't know are kept. */
 export function readSettings(stored: Partial<SubjectOnlineConfig>): OnlineSettings {
   return {
     ...stored,

@@ -5,7 +5,7 @@ const texts: Record<string, string> = {
   关联问卷设置: '完成表决后是否需要业主继续填写问卷',
 }
 
-/** Pictures that show the effect of a setting for the voters. */
+/** Pictures that show the effect of a setting. */
 const examples: Record<string, string[]> = {
   网络投票开始时间: ['net-vote-time'],
   网络投票结束时间: ['net-vote-time'],

@@ -48,7 +48,7 @@ export function useOnlineSettings(subjectCode: string) {
   })
 
   const { units } = useEvidenceUnits(1)
-  /** Returns the chosen unit for the evidence. Until the user chooses a unit, the first unit counts. */
+  /** Returns the chosen unit for the evidence. Until a unit is chosen, the first unit counts. */
   const unitOf = (settings: OnlineSettings) => settings.chainChannel || units.value[0]?.value || ''
   const chainChannel = computed({ get: () => unitOf(form), set: (unit) => (form.chainChannel = unit) })
 

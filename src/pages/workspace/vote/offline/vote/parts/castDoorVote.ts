@@ -12,8 +12,9 @@ const handIn = handInAtTheDoor<OfflineVote, VoteCodeRecord>({
 })
 
 /**
- * Sends a vote exactly once, even if a response gets lost, and returns its vote code. `house` is the record from the time the ballot
- * was opened. If the house has voted since, for instance by an earlier attempt, the user is asked which vote counts.
+ * Sends a vote exactly once, even if a response gets lost. Returns the vote code; empty if the server sends none. `house` is the
+ * record from the time the ballot was opened. If the house has voted since, for instance by an earlier attempt, the user is asked
+ * which vote counts.
  */
 export function castDoorVote(vote: OfflineVote, house: Partial<VoterHouse>): Promise<string> {
   const { electorCode: code = '', custCode, joinCode = '' } = house

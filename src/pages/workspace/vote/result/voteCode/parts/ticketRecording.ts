@@ -11,7 +11,7 @@ type Recording = Pick<TicketBinding, 'joinCode' | 'voteType' | 'basisFlag'> & {
   status?: number
 }
 
-/** Finds a recorded ticket after a lost response. Call when the form of the ticket opens. */
+/** Returns the look-up that finds a recorded ticket after a lost response. Call when the form of the ticket opens. */
 export const findTicket = <Sent extends Recording>(electorCode: string): ListLookUp<Sent, VoteCodeRecord> =>
   findRecorded(
     async () => (await listElectorTickets(electorCode)).data,

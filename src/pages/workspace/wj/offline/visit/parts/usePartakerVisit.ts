@@ -18,14 +18,14 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
     household: () => `${projectKey} ${partaker.value?.id}`,
     result: () => form.visitResult,
     list: async () => partaker.value && (await listPartakerVisits(partaker.value.id)).data,
-    // These visits have no codes: identify them by time and canvasser.
+    // The records of these visits have no code of their own: identify them by time and canvasser.
     codeOf: ({ visitDate, opName }) => `${visitDate} ${opName}`,
     isVisit,
   })
 
   /**
-   * Asks before the questionnaire opens if the form has entries, which would get lost: the answers also record the visit and use up
-   * its code, so this form can't be saved afterwards.
+   * Returns whether the questionnaire may open. Asks the user if the form has a remark or photos, which would get lost: the answers
+   * also record the visit, and this form then closes without a save.
    */
   async function mayLeave(): Promise<boolean> {
     const isEntered = form.remarks.trim() || form.photos?.length || photos.uploading()
