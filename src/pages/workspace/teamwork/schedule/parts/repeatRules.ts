@@ -25,7 +25,7 @@ export function firstDays(repeatType: number, start: string): number[] {
   return { [repeats.weekly]: [weekday], [repeats.monthly]: [date] }[repeatType] ?? []
 }
 
-/** Returns the preset rules, with texts that name the day of the start. */
+/** Returns the preset rules with their texts, such as "每周三" for a start on a Wednesday. */
 export function presets(start: string): { value: number; label: string; rule: RepeatRule }[] {
   const { weekday, date, month } = dayOf(start)
   const labels = ['不重复', '每天', `每${weekDays[weekday - 1]}`, `每月的${date}日`, `每年的${month}月${date}日`, '工作日重复(周一至周五)']
@@ -43,7 +43,7 @@ export function presets(start: string): { value: number; label: string; rule: Re
 
 const pattern = ({ repeatType, repeatFrequency, repeatValueList }: RepeatRule) => [repeatType, repeatFrequency, repeatValueList]
 
-/** Returns the preset that equals a rule. undefined: the rule is custom. */
+/** Returns the preset that equals a rule, apart from the end date. undefined: the rule is custom. */
 export const presetOf = (rule: RepeatRule, start: string) => presets(start).find((preset) => same(pattern(preset.rule), pattern(rule)))
 
 export const daysText = ({ repeatType, repeatValueList }: Pick<RepeatRule, 'repeatType' | 'repeatValueList'>) =>

@@ -114,7 +114,7 @@ function fixedOf(form: ScheduleForm) {
 
 /**
  * Returns the `replaces` of a new schedule. A schedule that repeats, or whose car or repeat rule has changed, is deleted and created
- * again. All others are modified.
+ * again; all others are modified. Only an untouched schedule is deleted (`isUntouched`).
  */
 export const correctSchedule =
   (nodeContentCode?: string) =>

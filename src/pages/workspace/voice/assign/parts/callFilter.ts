@@ -7,7 +7,7 @@ export const callStatuses = [
   { text: '已拨打', value: 99 },
 ]
 
-/** Possible results of a visit or a call. */
+/** Results by which the list of owners can be filtered. */
 export const visitResults = [{ text: '未拜访', value: 0 }, ...outcomesToFilter]
 
 /** Returns the preset filter: owners who haven't been called yet. The search text isn't part of it. */

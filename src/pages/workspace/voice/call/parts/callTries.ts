@@ -5,7 +5,7 @@ const lasts = 60_000
  * Assigns the `recordKey` of calls, by number. A tap soon after a lost response gets the same key, because the call may already be
  * running.
  */
-export function createCallTries(/** Runs before a new call, if the last call to this number got no response. */ ended: () => void) {
+export function createCallTries(/** Runs before a new call if a call to the number failed over a minute ago. */ ended: () => void) {
   const tries = new Map<string, { recordKey: string; lostAt?: number }>()
   let last = 0
 

@@ -31,7 +31,7 @@ export function useSummary({
   const wait = usePageTimer()
   const tries = createAttempts<CallSummary>()
   const noted = createVisitLookUp(listVisits, isNoted)
-  /** Code for the ballot. It stays the same until a response arrives, because a pending ballot may be stored under this code. */
+  /** Code for the ballot. The code stays the same as long as a pending ballot may be stored under it. */
   let voteCode = ''
   /** Codes sent since the last successful save. A refusal keeps these codes, because an earlier attempt may still be pending. */
   const sentCodes = new Set<string>()

@@ -1,6 +1,6 @@
 import type { DailyFigures, DailyReportRow, Direction } from '@/common/api/projectReports'
 
-/** A figure about the progress of a vote at the end of a day. */
+/** A figure of a daily report about the progress of a vote. */
 export interface Figure {
   label: string
   percent: string

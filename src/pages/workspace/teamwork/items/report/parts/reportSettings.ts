@@ -43,7 +43,7 @@ export const newSettings = (): ReportSettings => ({
   serviceTeamConfig: [],
 })
 
-/** Turns the server's settings into fields of the form. Without `switchList`, the switches on the page keep their values. */
+/** Turns the server's settings into fields of the form. Without `switchList`, the form keeps the switches of the sections. */
 export function readSettings({ showFlag, showTargetPhone, switchList }: ProjectReportConfig): Partial<ReportSettings> {
   const settings: Partial<ReportSettings> = { reportEnabled: showFlag ?? false, manualReportTo: showTargetPhone ?? '' }
   if (!Array.isArray(switchList)) return settings

@@ -12,8 +12,8 @@ function useReported<Row>(fetchRows: () => Promise<ReplyEnvelope<Row[] | null>>)
 }
 
 /**
- * Loads, edits and saves the settings of a project's work report: its content and its readers. `loadOthers` loads the other parts of
- * the page.
+ * Loads, edits and saves the settings of a project's work report: its content and its readers. `loadOthers` loads further parts of the
+ * page.
  */
 export function useReportSettings(projectCode: string, loadOthers: () => void) {
   const meetings = useReported(() => listReportedMeetings({ projectCode }))

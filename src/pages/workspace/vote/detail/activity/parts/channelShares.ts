@@ -10,7 +10,7 @@ const channels: { key: ResultChannel; name: string }[] = [
 ]
 
 /**
- * Returns the votes of one kind, such as "赞同", by channel. Channels without a figure are left out. Returns undefined for an unknown
+ * Returns the votes of one kind, such as "赞成", by channel. Channels without a figure are left out. Returns undefined for an unknown
  * kind. "无数据" is the chart's name for an option without votes.
  */
 export function channelShares({ detail }: OptionResult, kindName: string) {

@@ -83,7 +83,7 @@ export function useTopicResults(subjectCode: string) {
     overlay.end()
   }
 
-  // Opens the rules of a topic once they have loaded. Otherwise a save would switch off all nine rules for all topics.
+  // Opens the rules of a topic once they have loaded. Otherwise the sheet would show all nine rules as switched off.
   const handleShowTopicResultConfigPopup = useLoadAndOpen(
     async (result: TopicResult) => result.resultConfig ?? handleQueryResultConfig(result),
     (config, { topic: { code } }) => {
