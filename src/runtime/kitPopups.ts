@@ -12,8 +12,8 @@ interface PopupProps {
 type Setup = (props: PopupProps, context: SetupContext<'update:show'[]>) => unknown
 
 /**
- * Completes all popups, sheets and dialogs of the kit, so that no page has to: screen readers hear their name, and the Tab key stays
- * within them. The back key closes those on a page that listen to `update:show`.
+ * Completes all popups, sheets and dialogs of the kit, so that no page has to: screen readers announce their name, and the Tab key
+ * stays within them. The back key closes a popup on a page if the popup's parent listens to `update:show`.
  */
 export function completeKitPopups(): void {
   const popup = Popup as unknown as { setup: Setup }
@@ -59,7 +59,7 @@ const headings =
 let named = 0
 
 function nameDialog(dialog: HTMLElement) {
-  // Screen readers and the Tab key skip the backdrop: the dialog itself has a button that closes it.
+  // Screen readers and the Tab key skip the backdrop, which may be a button without a name.
   const ground = dialog.previousElementSibling
   if (ground?.matches('.van-overlay')) {
     ground.setAttribute('aria-hidden', 'true')

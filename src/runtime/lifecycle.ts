@@ -83,7 +83,7 @@ export const isHeldAcross = (): boolean => matchMedia('(orientation: landscape) 
 
 /**
  * Ends ways back over several pages at this page as long as `isStillNeeded` returns true, for instance because the page holds
- * entries that aren't saved. The user can still leave the page, and a change of the page itself can still close it.
+ * entries that aren't saved. The user, `navigateBack` and a change of the page itself can still close the page.
  */
 export function endWaysBackHere(isStillNeeded: () => boolean): void {
   usePage().isStillNeeded = isStillNeeded

@@ -16,9 +16,9 @@ export async function loadView(load: ViewLoader, isWanted = () => true): Promise
 }
 
 /**
- * Loads a page or popup that opens above `page`. While the script loads, an overlay blocks further taps after a moment, and the
- * back key cancels the opening (`mayBeTakenBack`). Returns undefined if the opening was cancelled; if the script then fails, no
- * toast shows.
+ * Loads a page or popup that opens above `page` or in its place. While the script loads, an overlay blocks further taps after a
+ * moment. With `mayBeTakenBack`, the back key cancels the opening: the function then returns undefined, and no toast shows if the
+ * script fails.
  */
 export function loadAbove(page: Page | undefined, load: ViewLoader, mayBeTakenBack = true): Promise<Component | undefined> {
   return new Promise((resolve, reject) => {

@@ -1,8 +1,8 @@
 import type { Page } from './page'
 
 /**
- * Requests that check the present state of a record, right before a change is sent or after a response was lost. The user waits
- * meanwhile, so a check has a time limit.
+ * Requests that check the present state of a record, mostly right before a change is sent or after a response was lost. The user
+ * waits meanwhile, so a check has a time limit.
  */
 export interface Look {
   /** Makes a request of the check. Rejects if the check ends before the response arrives: a late response changes nothing. */

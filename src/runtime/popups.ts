@@ -3,8 +3,8 @@ import { loadAbove, type ViewLoader } from './loadView'
 import { pageInSetup, type Popup } from './page'
 import { topPage } from './stack'
 
-// Dialogs and sheets are loaded when first used, and drawn inside the page that is on top when they are opened. The back key closes
-// them like every popup of the kit.
+// Dialogs and sheets that a function opens are loaded at their first use, if not before. They are drawn inside the page that is on top
+// when they are opened. The back key closes them like every popup of the kit.
 
 /** Time that a popup needs to slide or fade out of sight. */
 const WAY_OUT_MS = 400
@@ -26,9 +26,10 @@ type AnswerOf<View> =
 /* eslint-enable @typescript-eslint/no-explicit-any */
 
 /**
- * Opens a component that has `show` and emits `answer`, and returns the answer. `props` are the component's other properties.
- * `closed` is returned if the popup closes without an answer: by the back key, a tap beside it, or with its page, also while it is
- * still loading. `failed` is returned if the popup's script can't be loaded; the user has been told.
+ * Opens a component that has `show` and emits `answer`, and returns the answer. `props` are the component's other properties. The
+ * component must also emit an answer when the user closes the popup by the back key or a tap beside it. `closed` is returned if the
+ * popup closes without an answer, for instance with its page, or by the back key while the popup is still loading. `failed` is
+ * returned if the popup's script can't be loaded; the user has been told.
  */
 export async function openPopup<View, Closed>(
   load: () => Promise<{ default: View }>,

@@ -1,4 +1,4 @@
-// Loads that the app makes by itself run quietly: their toasts must not cover what the user is reading.
+// Silences requests, mostly loads that the app makes by itself: the toasts of these loads must not cover what the user is reading.
 
 import type { Look } from './look'
 import { pageOfCall } from './reads'
@@ -10,7 +10,7 @@ interface Silence {
   look?: Look
   /** Counts an empty response as lost, like `needsAnswers` of a check. */
   needsAnswers?: boolean
-  /** Set while a change is sent: the code that sends the change reports the outcome itself. */
+  /** Marks the silence of a change that is being sent: the code that sends the change reports the outcome itself. */
   isOfChange?: boolean
   isOver?: boolean
 }

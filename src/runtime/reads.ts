@@ -1,8 +1,8 @@
 import { onScopeDispose } from 'vue'
 import { type Page, pageInSetup } from './page'
 
-// Requests that only read end with their page. A browser opens six connections to a server: requests that hang for closed pages would
-// hold up the requests of the next pages.
+// Requests that are made through `useReads` are cancelled when their page or part closes. A browser opens six connections to a server:
+// requests that hang for closed pages would hold up the requests of the next pages.
 
 interface Reader {
   page?: Page

@@ -293,8 +293,8 @@ const closeFrom = (last: Page | undefined, condition = () => true, loadOther?: (
 
 /**
  * Returns a function that closes this page and rebuilds the pages that are open now, since they show data of the former account. Tabs
- * outside the stack are rebuilt when the user opens them. Pages that are opened from now on stay as they are. If this page is the only
- * one, it is rebuilt, too. Used by the page on which the user switches accounts.
+ * outside the stack are rebuilt when the user opens them. Other pages that are opened from now on stay as they are. If this page is
+ * the only one, it is rebuilt, too. Used by the pages on which the user switches to another account or organisation.
  */
 export function rebuildFrom(page: Page): () => Promise<void> {
   const known = livingPages.value

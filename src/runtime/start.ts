@@ -25,8 +25,8 @@ let settle: () => void
 const settled = new Promise<void>((resolve) => (settle = resolve))
 
 /**
- * Tells the runtime that the launch is over and the entry page stays on top. If the launch opens another page, the runtime notices by
- * itself.
+ * Tells the runtime that the launch is over. The call is needed if the entry page stays on top: if the launch opens another page, the
+ * runtime notices by itself.
  */
 export const settleFirstPage = (): void => settle()
 

@@ -129,7 +129,7 @@ export function dropLastRun(): void {
   removeStorage(keysOfThisRun)
 }
 
-/** Returns those of the texts that no stored value contains any more. */
+/** Returns the texts that no stored value contains any more. Values in `lastingStorage` don't count. */
 export function notNamedInStorage(texts: string[]): string[] {
   const values = texts.length ? session.texts() : []
   return texts.filter((text) => !values.some((value) => value.includes(text)))

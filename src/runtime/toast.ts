@@ -11,7 +11,7 @@ export interface ShownToast {
   text: string
   icon: 'success' | 'none'
   mask: boolean
-  /** Text of the toast that follows this one, unless a newer toast replaces this one. */
+  /** Text of the toast that follows this toast, unless this toast ends before its time. */
   next?: string
   gone(): void
 }

@@ -11,7 +11,7 @@ interface Seen<Result> {
   failure?: unknown
 }
 
-/** Runs a check in silence, right before a change is sent or after a response was lost. Its requests have 15 seconds in all. */
+/** Runs a check in silence. The requests of the check have 15 seconds in all. */
 export async function lookAt<Result>(load: () => Promise<Result>, look = createLook()): Promise<Seen<Result>> {
   try {
     const seen = await quietly(load, { look })
