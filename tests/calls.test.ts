@@ -124,7 +124,7 @@ test("of two numbers that look alike only the called one is noted as wrong; the 
   await app.top.getByRole('dialog').getByRole('button').last().click()
   await expect(page.getByText('当前业主有多个号码，如无需拨打可以返回到拨打列表页面')).toBeVisible()
   await expect(app.top.getByText('备注：号码错误【138****7751】')).toBeVisible()
-  // The form for the next call starts empty.
+  // Remark, result and ballot are reset for the next call.
   await expect(app.top.getByLabel('备注信息')).toHaveValue('')
   await expect(app.top.getByRole('button', { name: /^拨打结果/ })).toContainText('未接通')
   await app.tap('去投票')

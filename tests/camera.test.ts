@@ -45,7 +45,7 @@ test('the form that opened the camera gets the photos in the order of the shots'
   expect(await app.stored('CAMERA_IMAGE_LIST')).toBeNull()
 })
 
-/** Opens the camera with a watermark that still has to load. */
+/** Taps the button for the camera, which waits for its watermark to load. */
 async function openWaitingCamera(app: App) {
   await app.login()
   await expect.poll(() => app.stored('cameraWatermarkInfo')).not.toBeNull()
@@ -83,7 +83,7 @@ test('a session without photos ends without a message, also by the back key', as
   await expect(answers(app)).toContainText('no photos')
 })
 
-/** Finds the bar beside the watermark's text in a photo. Returns its position as fractions of the photo's size. */
+/** Returns the size of a photo, and the position of the bar beside the watermark's text as fractions of this size. */
 async function findBar(image: HTMLImageElement) {
   await image.decode()
   const { naturalWidth: width, naturalHeight: height } = image

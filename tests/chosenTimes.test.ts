@@ -76,7 +76,7 @@ test('around New Year a plan made in December continues into the next year, and 
     expect(await choose(app, label, '02月')).toMatch(/^2027-02-28/)
     expect(await choose(app, label, '12月', '04日')).toMatch(/^2027-12-04/)
   }
-  // Only the user can turn a year back.
+  // A turn from December to January moves on to the next year. Only the user turns the year back.
   await row(app, '结束时间').click()
   const year = app.top.locator('.van-picker-column__item--selected').first()
   await turn(app, '01月')

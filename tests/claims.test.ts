@@ -148,7 +148,7 @@ test('costs of an activity are assigned to the activity that was tapped', async 
   )
   await expect(page.getByText('已达到照片数量上限')).toBeVisible()
   await expect(app.top.getByText(/\.pdf$/)).toHaveCount(7)
-  // The outcome is unknown, and the user corrects the amount. In the end there is a single claim, with the new amount.
+  // The outcome is unknown, and the user corrects the amount. In the end a single claim is waiting, with the new amount.
   await app.next({ path: sending, drop: true })
   await app.next({ path: listing, drop: true, times: 2 })
   await app.tap('提交')
@@ -226,7 +226,8 @@ test('records load when their tab opens, and a search stays active until it is c
   await app.tap('取消')
   await expect(app.top.locator('.card')).toHaveCount(3)
 
-  // After a claim the user waits for the list to load. After a return to the app the list loads in the background.
+  // When the user returns from a claim, an overlay shows until the list has loaded. When the user returns to the app, the list loads
+  // without an overlay.
   const overlay = app.top.locator('.busy-layer')
   await app.allLoaded()
   const asked = (await app.requests(listing)).length

@@ -25,16 +25,16 @@ type Sent = Record<string, unknown> | (string | RegExp)[]
 
 export interface SharedForm {
   address: string
-  /** Opens the form, and waits until it shows the stored record. */
+  /** Takes the user's first steps, such as opening the form, before the colleague changes the record. */
   begins: (app: App) => Promise<unknown>
   meanwhile: (colleague: Colleague) => Promise<unknown>
   /** Login of the colleague, if only some users may change the record. */
   colleague?: string
-  /** Changes another part of the record, and saves it. */
+  /** Edits the form if necessary, and sends it. */
   save: (app: App) => Promise<unknown>
   /** Path of the request that saves the form. */
   path: string
-  /** Content that the request must have: the changes of the colleague and of the user. */
+  /** Content that the request must have after the merge with the colleague's changes. */
   holds: Sent
   /** Field that the colleague has removed. */
   lacks?: string
@@ -47,7 +47,7 @@ interface TakenBack {
   /** Taps the button that sends the form. */
   send: (app: App) => Promise<unknown>
   back: (app: App) => Promise<unknown>
-  /** Content that the request must have: the colleague's changes, and the values before the mistake. */
+  /** Content that the request must have after the user has taken back the mistake. */
   holds: Sent
   /** Text of the mistake, which the request must not have. */
   lacks?: string
@@ -73,7 +73,8 @@ async function sentBy(app: App, path: string, tap: (app: App) => Promise<unknown
 }
 
 /**
- * Loses the response to a change that the server has made. All other requests fail meanwhile, so the app can't ask for the outcome.
+ * Loses the response to a change that the server has made. Other calls to the backend fail meanwhile, so the app can't ask for the
+ * outcome.
  */
 export async function withoutAnswers(app: App, path: string, send: () => Promise<unknown>) {
   const others = (url: URL) => url.origin === app.server && url.pathname !== path
@@ -85,8 +86,8 @@ export async function withoutAnswers(app: App, path: string, send: () => Promise
 }
 
 /**
- * Tests forms for records that several people edit: a save keeps the changes of a colleague, and the user can take back a change whose
- * response got lost.
+ * Tests forms for records that several people edit: a save is merged with the changes of a colleague, and the user can take back a
+ * change whose response got lost.
  */
 export function sharedForms(forms: Record<string, SharedForm>): void {
   for (const [what, { address, begins, meanwhile, colleague, save, path, holds, lacks = '-', takesBack }] of Object.entries(forms)) {

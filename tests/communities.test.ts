@@ -279,7 +279,7 @@ test('a community with a new region asks for its street again, and keeps all oth
   await expect(photos(app)).toHaveAttribute('src', /\/communityImages\//)
   await app.tap('修改地区')
 
-  // The districts of Wenzhou load late: until then the user can't choose a district.
+  // The districts of Wenzhou load once the city is chosen. Until they have loaded, the user can't choose a district.
   await app.top.getByText('温州市').click()
   await expect(app.top.getByText('拱墅区', { exact: true })).toBeHidden()
   await app.tap('确定')

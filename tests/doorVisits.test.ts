@@ -25,7 +25,7 @@ test('a visit is recorded at the door, with its code, photo and return visit', a
   await expect(app.top.getByText('暂无数据')).toBeVisible()
   await app.tap('更新拜访记录')
   await expect(app.title).toHaveText('更新拜访记录')
-  // The response says whether a visit needs a code.
+  // Waits for the rule that says whether a visit needs a code.
   await app.allLoaded()
 
   await app.tap('已领已投')
@@ -189,7 +189,7 @@ test('for a house that has voted the app asks which vote counts', async ({ app, 
   await app.tap('是')
   await expect.poll(() => app.page.url()).toContain('basisFlag=true')
 
-  // The app also asks if the user goes back from the ballot and fills in the code instead.
+  // The app also asks if the user goes back from the ballot, fills in the code instead and ticks "以此票为准".
   await app.pressBack()
   await app.top.getByText('以此票为准').click()
   await app.top.getByRole('textbox', { name: '投票码' }).fill('K90018')
@@ -228,7 +228,7 @@ test('each kind of visit shows its own data, and the office adds the recording o
   const openFromOffice = async (house: string) =>
     app.open(`${records}?electorCode=${await electorOf(house)}&subjectCode=VS1201&showBtn=false&can=true`)
 
-  // Automatic calls already have a recording.
+  // Neither of the two calls needs an upload: one has its recording, and the recording of an automatic call arrives by itself.
   await openFromOffice('1幢2单元201室')
   await expect(app.top.getByText('点击播放')).toHaveCount(1)
   await expect(app.top.getByText('上传录音')).toHaveCount(0)

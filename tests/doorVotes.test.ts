@@ -44,7 +44,7 @@ test('a ballot is signed, sent once, and leads back past the visit form to its g
   await expect(app.top.getByAltText('签名')).toBeVisible()
   await app.top.getByRole('button', { name: '确定提交' }).dblclick()
   await expect(page.getByText('提交成功')).toBeVisible()
-  // The filled ballot is never shown again.
+  // After the vote, "返回修改" leads past the filled ballot.
   await app.tap('返回修改')
   await expect.poll(() => app.route()).toBe(`${folder}/visit/record`)
   await app.top.getByLabel('返回').click()

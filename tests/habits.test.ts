@@ -448,7 +448,7 @@ habits('identity and roles', {
       },
       path: '/sec/ma/role/custom/content/save',
       async shows(app) {
-        // The list shows the apps once it has loaded again.
+        // Until the list has loaded again, the role counts as a role without apps, and can't get users.
         await app.allLoaded()
         await app.card('实习生').getByText('关联员工').click()
         await expect(app.top.getByRole('dialog').getByText('选择员工')).toBeVisible()

@@ -2,28 +2,28 @@ import { type App, expect, test } from './support'
 import { inTheHand } from './inTheHand'
 
 interface Change {
-  /** Address of the page below the form. In the end this page has to show the change. */
+  /** Address of the page from which the change is made. The test goes back to this page before the response. */
   below: string
-  /** Opens the form from the page `below`, and sends the change. */
+  /** Makes the change, starting on the page `below`. */
   make: (app: App) => Promise<unknown>
   /** Path of the request that sends the change. */
   path: string
-  /** Checks that the page below shows the change. */
+  /** Checks that the app shows the change. */
   shows: (app: App) => Promise<unknown>
 }
 
 interface Module {
   phone?: string
-  /** Visits pages that store data for the tested pages. */
+  /** Stores data that the tested pages need. */
   prepare?: (app: App) => Promise<unknown>
-  /** Addresses of pages that open without data from other pages. */
+  /** Addresses of the tested pages. They need no data from other pages, except the data that `prepare` stores. */
   pages: string[]
   /** Page, path of the request that fills the page, and text that the page then shows. */
   loads?: [page: string, path: string, text: string | RegExp][]
   changes?: Record<string, Change>
 }
 
-/** Tests a module for common faults. Each module's test file has a call such as `habits('owners', { pages: ['/pages/…'] })`. */
+/** Tests a module for common faults. Example: `habits('owners', { pages: ['/pages/…'] })`. */
 export function habits(name: string, { phone, prepare, pages, loads = [], changes = {} }: Module): void {
   async function begin(app: App) {
     await app.login(phone)

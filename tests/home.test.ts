@@ -148,7 +148,7 @@ test('pulling up the end of the short list opens the market', async ({ app, page
   await touch('touchStart', 600)
   for (let y = 580; y >= 400; y -= 30) await touch('touchMove', y)
   await expect(app.top.getByText('上滑去更多活动看看')).toBeVisible()
-  // A shorter pull is a flick, which only scrolls.
+  // A pull that ends within 300 ms counts as a flick, and opens nothing.
   await new Promise((resolve) => setTimeout(resolve, 300))
   await touch('touchEnd')
   await expect.poll(() => app.pages()).toEqual([home, 'pages/main/tabbar/order/order'])
@@ -274,7 +274,7 @@ test('an expired session leads to a single login page, however many requests rep
     }).observe(document.body, { childList: true, subtree: true })
     document.title = 'login'
   }, login)
-  // The app itself requests this count, so closing a page doesn't cancel the request.
+  // The home tab requests this count without `useReads`, so the request isn't cancelled when the tab closes.
   await app.next({ path: '/advice/event/user/noread/count', hold: true })
   await app.call('/_backend/expire')
   await page.evaluate(() => {

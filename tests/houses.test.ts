@@ -229,7 +229,7 @@ test('after a restart without a network a house can be inspected; its results st
 }) => {
   await app.next({ path: '/eval/app/point/assigndata/simple/tree', status: 503 })
   await openUnit(app)
-  // The check items failed to load: the next list requests them again.
+  // The check items failed to load: the list of houses requests them again when the user returns.
   await walk(app, '301室')
   await app.pressBack()
   await expect.poll(async () => (await app.requests('/eval/app/point/assigndata/simple/tree')).length).toBe(3)

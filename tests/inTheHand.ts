@@ -2,13 +2,13 @@ import axe from 'axe-core'
 import type { App } from './support'
 
 /**
- * Lists obstacles for a hand, an ear or a key on the top page: controls whose tap area is below 44 px, tapped elements without a
- * name or a role, elements that keys can't reach, and numbers that are cut off. For every page that a test opens:
+ * Lists obstacles for a hand, an ear or a key on the top page, such as controls whose tap area is below 44 px, tapped elements
+ * without a name or a role, elements that keys can't reach, or numbers that are cut off. For every page that a test opens:
  *
  *     expect(await inTheHand(app)).toEqual([])
  *
- * The list covers the visible part of the page: scroll, or open the popup, and call the function again. For a small phone, begin the
- * test file with `test.use({ viewport: { width: 360, height: 640 } })`.
+ * Tap areas are measured only in the visible part of the page: scroll, or open the popup, and call the function again. For a small
+ * phone, begin the test file with `test.use({ viewport: { width: 360, height: 640 } })`.
  */
 export async function inTheHand(app: App): Promise<string[]> {
   // A transition on a hidden page may never tell that it has finished.
@@ -43,7 +43,7 @@ async function findWithAxe(app: App): Promise<string[]> {
   })
 }
 
-/** Finds the faults that need the page's layout. Runs in the page, so the function can't use anything outside itself. */
+/** Checks tap areas, names, access by keys, tabs and numbers. Runs in the page, so the function can't use anything outside itself. */
 function findFaults(): string[] {
   const controls =
     'a[href], button, input, select, textarea, [role=button], [role=link], [role=checkbox], [role=radio], [role=switch], [role=tab], [role=slider], [role=option], [role=menuitem]'
@@ -115,8 +115,8 @@ function findFaults(): string[] {
     if (Math.min(width, height) < 42) faults.add(`under 44 px: ${told(control)}, ${width < 42 ? `${width} wide` : `${height} high`}`)
   }
 
-  // Keys reach only one tab of a line, and only one of several exclusive choices; the arrow keys lead to the others. So tabs and radio
-  // buttons aren't checked.
+  // The Tab key reaches only one tab of a line, and only one of several exclusive choices; the arrow keys lead to the others. So tabs
+  // and radio buttons aren't checked.
   for (const control of elements.filter((element) => element.matches('[role=button], [role=link], [role=checkbox], [role=switch]'))) {
     if (control.tabIndex < 0 && !control.matches('.van-overlay, [aria-disabled=true], [class*="--disabled"]'))
       faults.add(`out of the reach of keys: ${told(control)}`)

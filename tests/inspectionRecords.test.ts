@@ -36,7 +36,7 @@ interface Stored {
   imageLst: { url: string }[] | null
 }
 
-/** Returns the results on the server: text and number of photos that can be opened. */
+/** Returns the results and findings on the server: text and number of photos that can be opened. */
 async function stored(app: App): Promise<string[]> {
   const headers = { 'X-Token': await app.stored('token') }
   const get = async (address: string) => (await (await fetch(app.server + address, { headers })).json()).data

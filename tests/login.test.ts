@@ -172,7 +172,7 @@ test.describe('WeChat and Apple', () => {
     await page.clock.fastForward(60_000)
     await expect(page.getByText('授权超时，请重试')).toBeVisible()
 
-    // The time limit applies to WeChat's response. The server may take longer.
+    // After the timeout the next attempt works, even if the server takes ten seconds.
     await answer(page, 'wechat', { code: 'known' })
     await app.next({ path: '/sec/login/wechat/quick/ma', hold: true })
     await app.top.getByLabel(ways.wechat).click()

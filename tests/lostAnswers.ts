@@ -16,7 +16,7 @@ export interface SentForm {
   looksFirst?: true
   /** Checks what the app shows after the change, on whatever page. */
   shows: (app: App) => Promise<unknown>
-  /** Changes the typed text. Missing if nothing is typed, as for a decision. */
+  /** Changes the content of the form after a lost response. */
   correct?: (app: App) => Promise<unknown>
   /**
    * True if a similar record exists, already at the start or after a first attempt. The app must not take this record for an attempt
@@ -26,8 +26,8 @@ export interface SentForm {
   /** Path of the request that corrects the record that has arrived, if there is such a request. */
   replacePath?: string
   /**
-   * Opens the form again on its page and fills it in as before. Only for forms that may send the same data twice from a page that
-   * stays open.
+   * Prepares a second entry with the same data, such as by opening and filling in the form again. Only for forms that may send the
+   * same data twice from a page that stays open.
    */
   again?: (app: App) => Promise<unknown>
 }
@@ -41,9 +41,9 @@ const littleToTell = [
 const askedAgain = '上次提交可能已成功，确定再次提交吗？'
 
 /**
- * Tests forms that create, pay or decide something. Without a network nothing is sent. If the response gets lost and the server can't
- * be asked, the form stays, and the same tap doesn't create a second record. A correction is never dropped, nor is a second entry
- * after the first has shown.
+ * Tests changes that create, pay, decide or delete something. Without a network nothing is sent. If the response gets lost and the
+ * server can't be asked, the form stays, and the same tap doesn't make the change twice. A correction is never dropped, nor is a
+ * second entry after the first has shown.
  */
 export function lostAnswers(name: string, forms: Record<string, SentForm>): void {
   test.describe(`${name}: lost responses`, () => {

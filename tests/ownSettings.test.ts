@@ -71,7 +71,7 @@ test('a user who has forgotten the password confirms the phone number, with one 
   await app.tap('提交')
   await says(page, '请输入正确的验证码')
 
-  // The countdown continues after the page closes, but the code is no longer valid.
+  // The countdown continues after the page closes, but the page that opens next needs a new code.
   await app.pressBack()
   await app.tap('忘记密码')
   await expect(app.top.getByText(/^\d+秒重新获取$/)).toBeVisible()
@@ -165,7 +165,7 @@ test('the switches for automatic orders wait for the stored settings, and show w
   await expect(call).not.toHaveClass(/disabled/)
   await expect(call).toBeChecked()
 
-  // The user leaves the page and opens it again before the response. Without the change the next tap would send an old list.
+  // The user leaves the page and opens it again before the response. If the new page missed the change, the next tap would undo it.
   const material = app.top.getByRole('switch', { name: '送物料' })
   await app.next({ path: save, hold: true })
   await material.click()

@@ -73,7 +73,7 @@ test('new owners are requested at the door for two of their houses, and apply on
     proofImg: [expect.stringContaining('/meta/community/3031/ownerChange/images/')],
   })
 
-  // The visit continues with the new owners. The lists keep the old owners until the office has decided.
+  // The visit continues with the new owners. The lists keep the old owners until the office has approved the change.
   await expect(app.title).toHaveText('更新拜访记录')
   await expect(app.top.getByText('苏曼青/程远')).toBeVisible()
   await app.open('/pages/workspace/manage/owner/applyCheck/index?communityId=3031&name=A')

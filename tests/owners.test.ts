@@ -10,7 +10,7 @@ const card = (app: App, house: string) =>
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 const tick = (app: App, text: string) => app.top.locator('.tick-list__line', { hasText: text }).click()
 const group = (app: App, name: string) => app.top.locator('.van-sidebar').getByText(name, { exact: true }).click()
-/** Taps a button in the open question. */
+/** Taps a button in the open dialog. */
 const answer = (app: App, name: string) => app.top.locator('.van-dialog').getByRole('button', { name }).click()
 const lastQuestion = async (app: App) => (await app.requests(households)).pop()!.body
 
@@ -96,7 +96,7 @@ test('the list is filtered by group, tag and name; a change of community removes
   await app.top.getByText('取消').click()
   await expect.poll(() => lastQuestion(app)).toMatchObject({ name: '陈', groupId, tagCodeList: ['HT01'] })
 
-  // The chosen group belongs to the previous community. The late response for this group is ignored.
+  // The chosen group belongs to the previous community, and is removed. The late response for 学府雅居东苑 is ignored.
   await app.next({ path: households, wait: 500 })
   await button(app, '筛选').click()
   await group(app, '小区')

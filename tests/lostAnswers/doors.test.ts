@@ -7,7 +7,7 @@ const questionnaire = '/pages/workspace/wj/offline/index?code=WQ2001'
 
 const shows = (app: App) => expect(app.page.getByText('提交成功')).toBeVisible()
 
-/** Opens the card of a house from the canvasser's list. */
+/** Opens the page of a house from the canvasser's list. */
 async function openHouse(app: App, list: string) {
   await app.open(list)
   await app.top.locator('.house-card').filter({ hasText: '1幢1单元102室' }).getByRole('heading').click()

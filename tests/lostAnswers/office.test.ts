@@ -30,7 +30,7 @@ const taps = (button: string, inAnswer?: string) => async (app: App) => {
   if (inAnswer) await answer(app, inAnswer)
 }
 
-/** Changes the record to a vote by phone, with a code from the server. */
+/** Changes the channel of the record to the phone, with a code from the server. */
 const byPhone: SentForm['correct'] = async (app) => {
   await app.tap('电话')
   await app.tap('自动生成')

@@ -32,7 +32,7 @@ lostAnswers('supervision', {
   'a visit to a point': {
     async fill(app) {
       await app.open(`${plans}/task/index?itemCode=WY03&projectCode=JL3002&formCode=WYB01&cycleCode=JH3001`)
-      // This answer empties a table with stored rows. The form that loads the rows again still belongs to the same visit.
+      // This answer hides a table with stored rows, and the visit is sent without these rows. The next tap must still find this visit.
       await app.top.getByRole('radio', { name: '全部完成' }).click()
       await expect(app.top.getByLabel('报修内容')).toHaveCount(0)
       await asked(app, records)
