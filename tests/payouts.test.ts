@@ -58,7 +58,7 @@ test('points pass through the exchange and the audit, and show in the user tab a
   await expect(chosen).toContainText('13800000001')
   // Points can be paid to Alipay accounts only.
   await expect(app.top.locator('[aria-pressed]')).toHaveCount(2)
-  // The choice stays while its account is listed, even if another account becomes the default.
+  // The account that the user has tapped stays chosen, even if another account becomes the default.
   await app.top.getByRole('button', { name: /jianing\.shen/ }).click()
   await app.tap('添加账户')
   await app.top.getByLabel('收款账户', { exact: true }).fill('shen@example.com')
@@ -99,7 +99,7 @@ test('points pass through the exchange and the audit, and show in the user tab a
   await expect(page.getByText('收款账户已复制')).toBeVisible()
   expect(await page.evaluate(() => window.phone.clipboard)).toBe('13800000001')
 
-  // The proof is still being uploaded. The decision waits for the upload.
+  // No decision can be sent while the proof is being uploaded.
   await app.next({ path: '/oss/upload', hold: true })
   await app.tap('添加照片')
   const chooser = page.waitForEvent('filechooser')
@@ -249,7 +249,7 @@ test('figures and rows of a previous filter never stay, and a chosen day can be 
   await late
   await expect(app.top.getByText('共 11450 积分')).toBeVisible()
 
-  // A search clears the ticks, because the rows may have moved.
+  // A search clears the ticks: a ticked payout may no longer be on the list.
   await ticks(app).first().click()
   await app.top.getByRole('searchbox').press('Enter')
   await expect(app.top.getByRole('button', { name: '批量审核' })).toHaveCount(0)

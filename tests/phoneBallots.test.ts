@@ -82,7 +82,7 @@ test("an owner's card gets its code from the server; without a code nothing is s
     { voteChannel: 5, voteCode: expect.stringMatching(/^[A-Z]\d{5}$/) },
   ])
 
-  // The next ballot of this vote starts with the last channel.
+  // The next ballot of this vote starts with the channel that the user chose last.
   await app.open(entry)
   await expect(app.top.getByRole('tab', { name: '业主卡' })).toHaveAttribute('aria-selected', 'true')
 })

@@ -130,7 +130,7 @@ test('nodes can be changed on a weak network, and no change undoes the previous 
   await says(app, '节点已锁定')
   await expect(dialog(app).getByRole('textbox')).toHaveValue('全部核对完毕')
 
-  // This request contains the saved status, which the page has never shown.
+  // This request contains the saved status, though the page still showed the old status when the dialog opened.
   await confirm.click()
   await expect(check).toContainText('全部核对完毕')
   await expect(check.getByLabel('状态')).toContainText('已完成')
@@ -168,7 +168,7 @@ test("a change to a node's record is merged with colleagues' changes, also while
 test('a swipe changes the stage, but not below a dialog or past the first and last stage', async ({ app }) => {
   await app.next({ path: tree, code: '2001', msg: '服务繁忙' })
   await app.login('13800000007', `/#${folder}/process?code=LC1001`)
-  // Without the tree the page doesn't know whose information to show.
+  // "项目信息" needs the project's community, which only the tree names.
   await expect(app.top.getByText('服务繁忙').first()).toBeVisible()
   await expect(app.top.getByText('项目信息')).toHaveCount(0)
   await app.tap('重新加载')

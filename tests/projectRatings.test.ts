@@ -87,7 +87,7 @@ test("a rating is entered with its recording and corrected, and doesn't count af
   await box.click()
   await expect(box).toBeChecked()
   await expect(total).toHaveText('61.5')
-  // The response gets lost, but the server has changed the switch: the page shows the new state.
+  // The response gets lost, but the server has removed the tick: the page shows the new state.
   await app.next({ path: `${api}/member/evaluation/status/change`, drop: true })
   await box.click()
   await expect(box).not.toBeChecked()
@@ -130,7 +130,7 @@ test("a project that is closed for ratings can't be rated, and a switch returns 
   await app.tap('分享')
   await expect(page.getByText('请开启评价后进行分享')).toBeVisible()
 
-  // The server sends no data for a project without ratings.
+  // The server sends no data for a project that has no ratings and isn't open for them.
   await app.open(`${items}/rate/index?projectCode=XM2002`)
   await opened.click()
   await expect(page.getByText('已开启评价')).toBeVisible()
@@ -184,7 +184,7 @@ test('files are offered to the community, with tags and a new name', async ({ ap
   await file('清单.xlsx').click()
   await page.getByText('重命名').click()
   await app.top.getByLabel('文件名称').fill('../物资清单.xlsx')
-  // A list with the old name would restore this name with the next tags.
+  // The old list disappears even if the new list fails to load: otherwise the next change of tags would send the old name.
   await app.next({ path: '/teamwork/tk/project/file/list', status: 500, times: 3 })
   await app.top.locator('.van-dialog').getByRole('button', { name: '保存' }).click()
   await expect(file('清单.xlsx')).toHaveCount(0)
@@ -263,7 +263,7 @@ test("a user who requests access to the report is approved, and shows in the rep
   for (const phone of ['13800007422', '13800007410']) await app.top.getByRole('button', { name: phone }).click()
   expect(await inTheHand(app)).toEqual([])
   await app.tap('通过')
-  // Going back meanwhile closes the sheet, not the page with its unsaved changes.
+  // Going back meanwhile closes only the sheet: the page below may have unsaved settings.
   await app.next({ path: '/teamwork/tk/project/report/auth/modify', hold: true })
   await app.tap('确定')
   await expect(page.getByText('处理中...')).toBeVisible()

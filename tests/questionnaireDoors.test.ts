@@ -143,7 +143,7 @@ test('the filter keeps order and results, and "全选" also chooses the hidden r
   await app.tap('按房号逆序排序')
   await app.tap('确定')
   await expect.poll(asked).toMatchObject({ sortType: 4 })
-  // An order hides no house, so the filter doesn't count as active.
+  // A sort order hides no house, so the filter doesn't count as active.
   await expect(filter).not.toHaveClass(/text-primary/)
   await app.tap('筛选')
   await app.tap('排除')
@@ -185,7 +185,7 @@ test('an owner change requested at the door shows there, and is pending in the o
   await app.tap('更新拜访记录')
   await expect(app.title).toHaveText('更新拜访记录')
   expect(await inTheHand(app)).toEqual([])
-  // A lost request hides no other house of the owner.
+  // The owner's other houses show even if the first response gets lost.
   await app.next({ path: '/ballot/prediction/multiple/house', drop: true })
   await app.tap('业主变更')
   await expect(app.top.getByText('同步修改')).toBeVisible()

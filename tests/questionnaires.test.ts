@@ -141,7 +141,7 @@ test('at the door the code comes from the server, after a failure with a second 
   )
   await app.open(`${pages}/offline/visit/update?key=WQ2001`)
   await app.next({ path: '/wj/offline/code/get', times: 2, code: '9999', msg: '服务繁忙' })
-  // A terminal sends no SMS.
+  // On a terminal the form offers no SMS.
   await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
   await app.open(`${pages}/write/index?id=70002&key=WQ2001&type=3`)
   await app.tap('确定')

@@ -59,7 +59,8 @@ test("sixty pages can be opened, and the browser's back button closes them one b
   await expect(app.top.getByRole('heading')).toHaveText('第60页')
   await app.top.getByText('五页回').click()
   await expect(app.top.getByRole('heading')).toHaveText('第55页')
-  // Goes back more often than the browser has history entries. The pauses keep the app from taking two steps for a double press.
+  // Goes back more often than the browser has history entries. The test pauses after each step, because the app ignores
+  // the second press of a double press.
   await page.clock.install()
   for (let depth = (await app.pages()).length - 1; depth > 1; depth--) {
     await page.evaluate(() => history.back())

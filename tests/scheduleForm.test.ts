@@ -137,7 +137,7 @@ test("a schedule repeats by the user's own rule, and a part of its series is cha
   await expect(field(app, '自定义')).toContainText('每6周的周一、周三重复')
   await app.tap('取消')
   await expect(field(app, '重复频率')).toContainText('每6周的周一、周三重复')
-  // A repeated schedule has no car: the user takes a car for each date.
+  // A repeated schedule can't book a car.
   await expect(app.top.getByRole('switch')).toHaveCount(0)
 
   await app.tap('发布')

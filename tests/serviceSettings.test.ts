@@ -137,7 +137,7 @@ test('waiting recordings are distributed within a range of houses', async ({ app
   await choose(app, '监票分配')
   await app.tap('查询')
   await waiting(app, 23)
-  // The sheet's search is reset when the sheet is closed.
+  // The sheet opens without the search of the last time.
   await app.tap('搜索')
   await app.top.getByPlaceholder('请输入姓名/手机号').fill('程砚')
   await app.pressBack()

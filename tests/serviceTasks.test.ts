@@ -114,7 +114,7 @@ test('a channel offers the actions that its state allows, to canvassers and to m
   await expect(page.getByText('地址已复制')).toBeVisible()
   expect(await page.evaluate(() => window.phone.clipboard)).toBe('小区东门岗亭')
   await app.pressBack()
-  // Only a manager can open a finished channel.
+  // Only a manager can open a finished channel of a vote.
   await channel('送物料').getByRole('button', { name: '已结束' }).click()
   await channel('外呼监票').getByRole('button', { name: '申请服务' }).click()
   await expect.poll(() => addressOf(app)).toMatch(/apply\?code=GO2001&type=&defaultSelect=3$/)

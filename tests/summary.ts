@@ -1,6 +1,6 @@
 import type { FullConfig, Reporter, Suite, TestCase } from '@playwright/test/reporter'
 
-/** Prints the tests that needed a further try, and a line of counts, at the end of a run. */
+/** Prints the tests that passed only when tried again, and a line of counts, at the end of a run. */
 export default class Summary implements Reporter {
   private tests: TestCase[] = []
   private broken = 0

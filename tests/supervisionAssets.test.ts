@@ -42,7 +42,7 @@ test('an asset is added, and its supervision leads to a finding', async ({ app, 
   await expect(page.getByRole('heading', { name: '选择监理信息表单' })).toBeVisible()
   await page.getByRole('radio', { name: '设施设备监理表' }).click()
   await app.pressBack()
-  // Closing the list of forms without a confirmation chooses the first form.
+  // The first form is chosen once the forms have loaded. A tap on another form counts only after a confirmation.
   await expect(app.top.getByRole('button', { name: '监理信息表单' })).toContainText('外墙与屋面监理表')
 
   await app.tap('保存')

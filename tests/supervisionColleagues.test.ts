@@ -9,7 +9,7 @@ const answers = (dimensionCode: string, values: Record<string, string>, status =
 })
 const field = (app: App, name: string) => app.top.getByLabel(name, { exact: true })
 
-/** Stores the chosen projects: pages opened by their address can't get them from the list. */
+/** Stores the projects, as the start of their services would: the tests open the pages by their addresses. */
 test.beforeEach(({ page }) =>
   page.addInitScript(() => {
     localStorage.setItem('corvane:workspaceSupervisionProjectInfo', '{"assignCode":"JL3001"}')

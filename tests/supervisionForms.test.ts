@@ -106,7 +106,7 @@ test('an asset is supervised: the answers decide which dimensions show, and a si
   await app.top.getByRole('switch', { name: '外墙面层状况需整改' }).click()
   await app.tap('下一条')
   await expect(heading(app)).toHaveText('03、空鼓与脱落')
-  // The second click of a double click on the previous button sends nothing.
+  // "提交" has taken the place of "下一条". The second click of a double click on "下一条" sends nothing.
   const before = (await app.requests(submit)).length
   await app.top.getByRole('button', { name: '提交' }).dispatchEvent('click', { detail: 2 })
   await app.allLoaded()

@@ -19,7 +19,7 @@ async function keepProjects({ page }: App) {
   })
 }
 
-/** Opens the lists of a project from the task of its service order, as an operator does. */
+/** Opens the lists of a project from the task of its service order, as a user does. */
 async function startProject(app: App, goodsCode: string) {
   await app.login()
   await app.page.evaluate(() => localStorage.setItem('corvane:cameraType', '"native"'))
@@ -76,7 +76,7 @@ test('an asset is found in its group and leads to its task, its result or a form
   await expect(names(app)).toHaveText(['外立面', '屋面', '公共门窗'])
   await search(app, '面')
   await expect(names(app)).toHaveText(['外立面', '屋面'])
-  // The search result stays until the list loads again. Then all assets show.
+  // The search result stays until the list loads again. Then all groups of the chosen category show.
   await app.tap('取消')
   await expect(names(app)).toHaveText(['外立面', '屋面'])
   await app.card('外立面').click()

@@ -88,7 +88,8 @@ test('documents can be chosen even if the user takes long to answer the permissi
   await app.showsHome()
   await app.open('/pages/workspace/process/process?code=LC1001')
   await app.tap('开启编辑')
-  // A web view opens no file chooser later than five seconds after a tap. Locators of the test tool also count as a tap.
+  // A web view opens no file chooser later than five seconds after a tap. Locators also count as a tap, so the test
+  // waits without them.
   app.phone.hesitates = 8000
   const chooser = app.page.waitForEvent('filechooser')
   await app.top.locator('.stage-node').first().getByLabel('上传文件').click()

@@ -52,7 +52,7 @@ test('a long press on a picture saves it to the album, also twice', async ({ ins
   for (const count of [1, 2]) {
     await app.top.locator('.stage-node img').first().click()
     await expect(page.getByText('1 / 3')).toBeVisible()
-    // A picture ignores touches while it fades in: repeat the long press until the menu shows.
+    // The preview may miss a touch while it opens: repeat the long press until the menu shows.
     await expect(async () => {
       await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 195, y: 420 }] })
       await wait(600)

@@ -34,14 +34,11 @@ interface Call {
 
 /** A phone with the app's package. The bridge is Capacitor's own. The plugins are simulated to work as their sources do. */
 export class NativePhone extends PlayedPhone {
-  /** All calls that came over the bridge, as "Plugin.method". */
+  /** Calls that came over the bridge, as "Plugin.method". Calls to `silent` plugins are left out. */
   readonly calls: string[] = []
-  /** Errors that no script caught, and calls that aren't simulated. */
+  /** Errors that no script caught, and calls that aren't simulated, except calls for files and the database. */
   readonly errors: string[] = []
-  /**
-   * Decides for each call of a plugin whether an accident happens: the plugin fails, or the process ends before the call or before its
-   * reply.
-   */
+  /** Decides whether an accident happens at a call: the plugin fails, or the process ends before the call or before its reply. */
   accident?: (call: string, options: Record<string, unknown>) => 'fails' | 'ends before' | 'ends after' | undefined
   private readonly database = new NativeDatabase()
   private readonly answers: PluginAnswers
@@ -106,7 +103,7 @@ export class NativePhone extends PlayedPhone {
     return { status: 200, contentType: mimeTypes[extname(file).toLowerCase()] ?? 'application/octet-stream', body: readFileSync(file) }
   }
 
-  /** Answers requests that the web view makes by itself: for pictures and frames. */
+  /** Passes the web view's own requests to the local server, for instance requests for pictures and frames. */
   private async routeToServer(context: BrowserContext) {
     await context.route(/^https?:\/\/api\.example\.com\//, async (route) => {
       if (this.network === 'none') return route.abort('internetdisconnected')
@@ -172,7 +169,7 @@ export class NativePhone extends PlayedPhone {
     return (await (await this.session).send('Runtime.evaluate', order)).result.value
   }
 
-  /** Returns true if all calls have been answered, and no call came for a moment. */
+  /** Returns true if the phone is answering no call, and has answered none for half a second. */
   isQuiet = () => !this.running && Date.now() - this.lastCallAt > 500
 
   private async receive(call: Call) {

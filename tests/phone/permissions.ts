@@ -9,7 +9,7 @@ const manifest = readFileSync(join(import.meta.dirname, '../../android/app/src/m
 export const sdkLevels = { 10: 29, 12: 31, 14: 34 }
 
 const files = ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']
-/** Android permissions behind the names that plugins use, as in each plugin's @CapacitorPlugin. */
+/** Android permissions behind names that plugins use, as in the plugins' @CapacitorPlugin. */
 const permissionsOf = (sdk: number): Record<string, Record<string, string[]>> => ({
   Camera: { camera: ['CAMERA'], photos: [] },
   Geolocation: { location: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'], coarseLocation: ['ACCESS_COARSE_LOCATION'] },
@@ -84,7 +84,7 @@ export class Permissions {
     return this.sdk <= Number(highest)
   }
 
-  /** Allows everything, as the user can in the phone's settings. */
+  /** Grants all permissions for which the user was asked, as the user can in the phone's settings. */
   allowAll() {
     this.states.forEach((_state, permission) => this.states.set(permission, 'granted'))
   }

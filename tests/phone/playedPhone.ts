@@ -14,21 +14,18 @@ export interface PhoneOptions {
   android: keyof typeof sdkLevels
   /** Plugins that the package lacks. */
   missing?: readonly string[]
-  /** Plugins that refuse every call. `silent`: plugins that never answer. */
+  /** Plugins that refuse all calls, but accept listeners. `silent`: plugins that never answer. */
   broken?: readonly string[]
   silent?: readonly string[]
   /** True if google-services.json was there when the package was built, so that Firebase starts. */
   firebase?: boolean
   /** True if the web view is too old for message listeners: every frame finds the bridge. */
   oldWebView?: boolean
-  /**
-   * True for an iPhone: it has its own bridge, which every frame finds, and its scanner needs all parameters. The rest works as on
-   * Android.
-   */
+  /** True for an iPhone: the bridge, which every frame finds, and a few plugins work as on iOS. The rest works as on Android. */
   ios?: boolean
 }
 
-/** Values that a test sets on the phone, and that its plugins read. */
+/** State of a simulated phone. A test sets some of the values, the plugins set others. */
 export abstract class PlayedPhone {
   readonly files = new PhoneFiles()
   readonly permissions: Permissions
@@ -42,7 +39,7 @@ export abstract class PlayedPhone {
   picksOdd = false
   /** Ends when the phone has written the picked photos. The album has closed before. */
   writesPhotos: Promise<unknown> = Promise.resolve()
-  /** Quality in percent with which the album was last asked to write photos. */
+  /** Quality in percent that the app asked for when the user last picked photos. */
   pickedQuality: number | undefined
   /** Time in ms for which the user reads a question for a permission. */
   hesitates = 0

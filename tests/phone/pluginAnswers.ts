@@ -8,7 +8,7 @@ import { Refusal } from './refusal'
 
 export type PluginAnswers = Record<string, ((options: never) => unknown) | undefined>
 
-/** Returns the replies of the plugins. A comment beside each names its source, below node_modules/<package>/android or ios. */
+/** Returns the replies of the plugins. Comments name the source files of the plugins, below node_modules. */
 export function answersOf(phone: PlayedPhone): PluginAnswers {
   const { permissions } = phone
   const photo = (path: string) => ({
@@ -45,16 +45,16 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
       if (timeout < 20_000) throw new Refusal('Could not obtain location in time. Try with a higher timeout.', 'OS-PLUG-GLOC-0010')
       return { timestamp: Date.now(), coords: { latitude: 30.2741, longitude: 120.1551, accuracy: 12, altitude: 9, speed: 0, heading: 0 } }
     },
-    // CapacitorBarcodeScannerPlugin.kt; on iOS OSBARCScanParameters.init(from:) decodes each parameter, and the plugin refuses if a
-    // parameter is missing
+    // CapacitorBarcodeScannerPlugin.kt; on iOS the plugin refuses if a parameter is missing that OSBARCScanParameters.init(from:)
+    // requires
     'CapacitorBarcodeScanner.scanBarcode'(options: object) {
       const complete = ['scanInstructions', 'scanButton', 'cameraDirection', 'scanOrientation', 'hint'].every((name) => name in options)
       if (phone.options.ios && !complete) throw new Refusal('Scanning parameters are invalid.', 'OS-PLUG-BARC-0008')
       if (phone.scan === null) throw new Refusal("Couldn't scan because the process was cancelled.", 'OS-PLUG-BARC-0006')
       return { ScanResult: phone.scan, format: 0 }
     },
-    // LegacyCameraFlow.java: the camera writes into the package's folder of pictures, the album into the cache; the files are never
-    // cleaned up
+    // LegacyCameraFlow.java: the camera writes into the package's folder of pictures, the album into the cache; the plugin deletes no
+    // photo that it returns by its path
     async 'Camera.getPhoto'() {
       const { camera } = await permissions.request('Camera', ['camera'])
       if (camera !== 'granted') throw new Refusal('User denied access to camera')
@@ -70,8 +70,8 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
       if (phone.picksOdd) return {}
       return { photos: Array.from({ length: phone.picks }, () => photo(phone.files.addPhoto())) }
     },
-    // PushNotificationsPlugin.java: FirebaseMessaging.getInstance() throws, and Bridge.callPluginMethod throws the error again on its
-    // own thread
+    // PushNotificationsPlugin.java: without google-services.json FirebaseMessaging.getInstance() throws, and Bridge.callPluginMethod
+    // throws the error again on its own thread
     async 'PushNotifications.register'() {
       if (!phone.options.firebase)
         return phone.kill(`RuntimeException: Default FirebaseApp is not initialized in this process ${packageId}`)
@@ -209,7 +209,7 @@ function wechatAnswers(phone: PlayedPhone) {
   }
 }
 
-/** AppleSignIn.swift and SignInResult.swift, for a first sign-in with a hidden address. Later sign-ins have no name, either */
+/** AppleSignIn.swift and SignInResult.swift, for a first sign-in without an email address. Later sign-ins have no name, either */
 const appleAnswers = (phone: PlayedPhone) => ({
   'AppleSignIn.signIn'() {
     if (phone.appleUser === null) throw new Refusal('Sign in was canceled.', 'SIGN_IN_CANCELED')

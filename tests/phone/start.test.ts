@@ -9,7 +9,7 @@ test("a package that knows only the backend's address starts, asks for consent b
   await phone.start()
   await expect(page.getByRole('button', { name: '同意', exact: true })).toBeVisible()
   expect(phone.splashShown).toBe(false)
-  // Only the browser has the simulated phone.
+  // The phone that the app simulates in a browser, `window.phone`, is missing in a package.
   expect(await page.evaluate(() => 'phone' in window)).toBe(false)
   expect(phone.calls).not.toContain('Device.getId')
   await page.getByRole('button', { name: '同意', exact: true }).click()

@@ -37,7 +37,7 @@ export class PackagedApp extends App {
     await this.phone.pressBack()
   }
 
-  /** Waits for the calls over the bridge, which carries the app's requests. */
+  /** Waits for the calls over the bridge, which carries the app's requests, except streams. */
   override async allLoaded() {
     await expect.poll(this.phone.isQuiet, { intervals: [100] }).toBe(true)
   }
