@@ -22,7 +22,7 @@ habits('supervision results', {
 })
 
 const dimension = (app: App, title: string) => app.top.locator('.supervision-result__row').filter({ hasText: title })
-/** Sheet with the findings of a dimension. */
+/** Sheet with the results of a dimension. */
 const sheet = (app: App) => app.page.locator('.result-sheet')
 
 test('an asset is supervised: its result shows the findings and leads back to the task, and each visit is kept', async ({ app, page }) => {

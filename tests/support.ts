@@ -173,15 +173,15 @@ export class App {
     await mouse.up()
   }
 
-  /** Returns the digits of the last SMS to a number. */
+  /** Returns the code from the last SMS to a number. */
   async smsCode(phone: string): Promise<string> {
     const sent: { phone: string; validCode: string }[] = await fetch(`${this.server}/_backend/sms`).then((answer) => answer.json())
     return sent.filter((sms) => sms.phone === phone).pop()!.validCode
   }
 
   /**
-   * Sets the response to the next calls of a path. Right before a change and after a lost response the app asks twice if needed, so
-   * such a check only fails with `times: 2`.
+   * Orders a delay, a failure or a given response for the next calls of a path. The app repeats a lost request once if the request
+   * checks the present state before a change, or the outcome after a lost response. To lose such a check, set `times: 2`.
    */
   async next(order: {
     path: string
@@ -249,7 +249,7 @@ export const test = base.extend<{ app: App }, { server: string }>({
 
   app: async ({ page, server }, use) => {
     await fetch(`${server}/_backend/reset`, { method: 'POST' })
-    // A sheet that is closing often has the same buttons as the next sheet, so taps and checks wait until it has gone.
+    // A sheet that is closing often has the same buttons as the next sheet, so taps and checks wait until the first sheet has gone.
     await page.addLocatorHandler(page.locator('[class*=-leave-active]:visible').first(), async () => {})
     await use(new App(page, server))
   },

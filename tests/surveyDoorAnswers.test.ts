@@ -9,7 +9,7 @@ const houseName = '1幢2单元301室'
 const question = (app: App, title: string) => app.top.locator('.question-card').filter({ hasText: title })
 const submissions = (app: App) => app.requests(submitPath)
 
-/** Opens the questions for a house without answers, through the list, its card and the visit form. */
+/** Opens the list, the card of a house without answers, its visit form and the questions. Answers the first question. */
 async function openSheet(app: App, onTerminal = false) {
   await app.login()
   if (onTerminal) await app.page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
@@ -59,7 +59,7 @@ test("a resident's answers are signed, sent once, and shown on the card and in t
   expect(sent.map(({ body }) => body)).toMatchObject([
     { smsAdvice: true, content: { signImage: expect.stringContaining('/vote/WJ2001/signImages/') } },
   ])
-  // The request also contains questions that were left open or only opened.
+  // The request contains all visible questions, even the paragraph S07, which takes no answer.
   expect(sent[0].body.answerResults).toEqual(
     expect.arrayContaining([
       { questionCode: 'S01', values: ['S01-3'] },
@@ -92,7 +92,7 @@ test('answers whose response got lost are found again and not sent again, also a
   await page.reload()
   await expect(app.top.locator('.filled-answers__chosen')).toHaveText('不满意')
   await app.tap('确定提交')
-  // After the reload there is no page below, so the card replaces the page.
+  // After the reload only the home tab is below the confirmation, so the card replaces the confirmation.
   await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index', card])
   await expect(app.top.locator('.house-facts')).toContainText(/参与码\s*[Q-X]\d{5}/)
   expect(await submissions(app)).toHaveLength(1)

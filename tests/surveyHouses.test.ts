@@ -65,7 +65,7 @@ test('swipes lead from house to house, past those that the list has loaded, and 
   await app.login(undefined, list)
   await expect(names(app)).toHaveCount(20)
   const loaded = (await names(app).allTextContents()).map((name) => name.replace(/（.*|^\D+(?=\d幢)/, ''))
-  // The card ignores text that is typed but not searched for. The list's own second page doesn't arrive.
+  // The card ignores text that is typed but not searched for. The list's own second page arrives only after the card has opened.
   await app.top.getByPlaceholder('输入房号/姓名/手机号/参与码查询').fill('商铺')
   await app.next({ path: housePages, hold: true })
   await names(app).last().click()

@@ -93,7 +93,7 @@ test('with one question at a time, settings that load late keep the question tha
   await app.tap('下一题')
   await question(app, '平时停在哪里').getByText('月租车位').click()
   await app.tap('下一题')
-  // The slider starts at its lower end. This value counts as an answer only after a tap.
+  // The slider starts at its lower end. This value counts as an answer only once the user has touched the slider.
   const rent = question(app, '您能接受的月租')
   await expect(rent).toContainText('未选择')
   await rent.getByRole('slider').click()

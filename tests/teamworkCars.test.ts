@@ -61,7 +61,7 @@ test('a car is taken, returned and reported for a violation, and shows in the st
   await app.top.getByText('浙A·3D907', { exact: true }).click()
   await expect(field(app, '车牌号')).toContainText('浙A·3D907')
 
-  // The form waits for slow photos.
+  // The form isn't sent while a photo is being uploaded.
   await app.next({ path: '/oss/upload', hold: true })
   await choosePhotos(app, '车头.svg')
   await app.tap('确认用车')

@@ -179,7 +179,7 @@ test("changes to a step's requirements are merged with colleagues' changes, also
   await expect(app.top.getByText('每幢张贴一份 拍照留存 周五前完成')).toBeVisible()
   expect((await app.requests(path)).pop()!.body).toEqual({ nodeCode, desc: '每幢张贴一份\n拍照留存\n周五前完成' })
 
-  // If the requirements can't be loaded, the dialog starts with the text of the page.
+  // If the server refuses to load the requirements, the dialog starts with the text of the page.
   await app.next({ path: `${api}/node/detail/get`, code: '1001', msg: '暂无权限查看' })
   await app.tap('编辑')
   await expect(text).toHaveValue('每幢张贴一份\n拍照留存\n周五前完成')

@@ -97,7 +97,7 @@ test('work at a node is recorded, corrected and deleted, and the node completed'
   await app.next({ path: `${contents}/modify`, code: '9999', msg: '服务繁忙' })
   await app.tap('保存')
   await expect(page.getByText('服务繁忙')).toBeVisible()
-  // The page has loaded a colleague's possible changes.
+  // After the refusal the page loads again: a colleague may have changed the record.
   await app.allLoaded()
   await expect(photos(app)).toHaveCount(1)
   await app.tap('保存')
@@ -117,7 +117,7 @@ test('work at a node is recorded, corrected and deleted, and the node completed'
   await app.tap('确定')
   await expect(app.top.getByRole('button', { name: '将该节点设为已完成' })).toHaveCount(0)
   await app.pressBack()
-  // The last node is completed, so the process is no longer active and its nodes are folded.
+  // The last open node is completed, so the process is no longer active and its nodes are folded.
   await node(app, '宣传公告').click()
   await expect(node(app, '业主群答疑').getByLabel('已完成')).toBeVisible()
 })
@@ -174,7 +174,7 @@ test('a correction of a content keeps its visibility and its documents', async (
   expect(created).toMatchObject({ ...document, fileList: [document] })
   expect(created).not.toHaveProperty('code')
 
-  // This user sees the first content through a tag, and may not change it.
+  // This user sees the content NR3002 only through a tag, which the correction above has kept.
   await app.login('13800000007')
   await app.open(notices)
   await expect(app.top.getByText(/解答业主提问 31 人次/)).toBeVisible()
@@ -214,7 +214,7 @@ test('a vote node is linked to a meeting, then to another meeting', async ({ app
   await app.next({ path: `${contents}/create`, code: '9999', msg: '该活动已被关联' })
   await app.tap('确认')
   await expect(page.getByText('该活动已被关联')).toBeVisible()
-  // The page has loaded a colleague's possible changes.
+  // After the refusal the page loads again: a colleague may have changed the record.
   await app.allLoaded()
   // The link is stored even if the page then fails to load.
   await page.route(`**${contents}/create`, async (call) => {

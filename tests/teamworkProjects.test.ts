@@ -59,7 +59,7 @@ test('a project is created from its template, leads to its process page, and is 
   await step(app, '现场勘查').click()
   await expect(step(app, '立项')).toBeChecked()
   await app.tap('保存')
-  // The community's picture stays until the new picture has been uploaded.
+  // The form isn't sent until the new picture has been uploaded.
   await app.top.getByLabel('删除照片').click()
   await app.next({ path: '/oss/upload', hold: true })
   await choosePhotos(app, '东苑.svg')
@@ -102,7 +102,7 @@ test('a project is created from its template, leads to its process page, and is 
   expect(body.memberList).toEqual([
     { name: '许若溪', code: 'CY2008', phone: expect.any(String), tagList: [{ value: '1' }, { value: '2' }].map(expect.objectContaining) },
   ])
-  // The text of a node is kept while the project passes through both pages.
+  // The form and the page with the nodes keep the text of a node.
   expect(JSON.stringify(body.processList)).toContain('拍摄全景和损坏部位近景')
 })
 

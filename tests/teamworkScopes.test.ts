@@ -227,7 +227,7 @@ test('chosen people are saved as a tag only once, even if saving the members fai
 
   await line(app, '选择标签').click()
   await expect(line(app, '客服(2)')).toBeVisible()
-  // For a tag without members the page first asks for members.
+  // A tag without members opens instead of being chosen, so that the user can add members.
   await line(app, '待分配').click()
   await expect(app.title).toHaveText('待分配(0)')
   await app.tap('添加')

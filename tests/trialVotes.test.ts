@@ -117,7 +117,7 @@ for (const [name, begun, saved] of [
     await page.setViewportSize(begun)
     await app.login(undefined, `/#/${folder}/confirmCandidate?subjectCode=S001`)
     await app.tap('去签名')
-    // The drawn line runs below the whole signature, as seen by the reader.
+    // In the stored picture the drawn line runs along the lower edge.
     const pad = (await app.top.locator('canvas').boundingBox())!
     const [left, right, top, bottom] = [pad.x + 20, pad.x + pad.width - 20, pad.y + 20, pad.y + pad.height - 20]
     const [start, end] = begun === across ? [bottom, right] : [top, left]

@@ -58,7 +58,7 @@ test('an application contains the account that was still loading at the tap', as
     await app.tap('立即申请')
     await expect(app.top.locator('.busy-layer__box')).toBeVisible()
   }
-  // Going back before the account has loaded cancels the application: without an account nobody could be paid.
+  // Going back before the account has loaded cancels the application, which would lack the account for the payment.
   await applyEarly()
   await app.pressBack()
   await expect(app.page.getByText('未能获取最新信息，本次操作未提交，请重试')).toBeVisible()

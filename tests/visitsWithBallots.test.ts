@@ -103,7 +103,8 @@ for (const [name, canvass, enter, sent, back] of ways)
     await expect(code).toHaveValue(/^[A-X]\d{5}$/)
     const joinCode = await code.inputValue()
     await expect(app.top.getByText('上传中')).toBeHidden()
-    // The server has stored a visit together with the ballot. The app must not take this visit for the lost visit.
+    // The server has stored a visit together with the ballot or the answers. The app must not take this visit for the visit whose
+    // request gets lost now.
     await page.route(`**${canvass.savePath}`, (call) => call.abort(), { times: 1 })
     await app.tap(canvass.save)
     await app.saidUnanswered()

@@ -25,7 +25,7 @@ async function fillBallot(app: App) {
   await topic(app, '公共收益').getByText('更新门禁与监控').click()
   await topic(app, '授权').getByText('从多', { exact: true }).click()
   await app.tap('下一步')
-  // The voter has chosen only one of three uses of the income, so the ballot asks for a confirmation.
+  // The voter may choose up to three uses of the income, but has chosen only one, so the ballot asks for a confirmation.
   await app.top.getByText('立即提交').click()
 }
 
@@ -209,7 +209,7 @@ test('the filter of the records applies once it is confirmed, and an owner is ca
   // A second tap on the same choice keeps the choice.
   await app.tap('已投票')
   await app.tap('短信')
-  // The icon shows the filter of the visible rows, which are still complete.
+  // The icon shows the filter of the visible rows, which are still unfiltered.
   await expect(icon).not.toHaveClass(/text-primary/)
   await app.tap('确定')
   await expect(app.top.getByText('共 1 条')).toBeVisible()
