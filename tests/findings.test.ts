@@ -34,7 +34,7 @@ const network = (app: App, type: string) => app.page.evaluate((state) => void (w
 const finding = (app: App, text: string) => app.top.locator('.finding').filter({ hasText: text })
 const waiting = (app: App) => app.top.getByText('条离线数据待上传')
 
-/** Opens the form for a finding of 环卫设施, from the drafts or from the pending findings on the phone, and fills it in. */
+/** Opens the form for a new finding of 环卫设施 by a tap on "随手拍", and fills in the form. */
 async function take(app: App, text: string, ...names: string[]) {
   const drafts = app.top.getByRole('tab', { name: '草稿箱' })
   if (await drafts.count()) await drafts.click()

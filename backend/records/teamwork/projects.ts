@@ -156,7 +156,7 @@ function fillMainProject({ processes, administrators }: Project): void {
   Object.assign(notices, { startDate: date(-11), endDate: date(4) })
   Object.assign(voting, { startDate: date(5) })
   Object.assign(counting, { endDate: date(18) })
-  // Two further votes: the first has no meeting yet, the second has an earlier meeting.
+  // Two further steps for votes: the first isn't linked to an owners' meeting yet, the second is linked to an earlier meeting.
   voting.nodeList.push({ ...voting.nodeList[0], code: `${voting.code}-4`, title: '补充表决（物业费标准）' })
   voting.nodeList.push({ ...voting.nodeList[0], code: `${voting.code}-5`, title: '议事规则修订表决' })
   preparation.nodeList[1].isLocked = true

@@ -17,7 +17,7 @@ export default service({
     return { subjectTitle: title, communityName: communityById(communityId).name, kindLst: questionGroups(code, origin) }
   },
 
-  // A request for the record of a phone call names the meeting by `subjectCode`, a request for a ballot by `subjectInsId`.
+  // Returns a new vote code. The record of a phone call names the meeting by `subjectCode`, a ballot names it by `subjectInsId`.
   'GET /vote/base/getRandOffLineCode.do': ({ query: { subjectCode, subjectInsId } }) => ({
     voteCode: giveCode((subjectCode ? meetingByCode(subjectCode) : meetingById(subjectInsId)).code),
   }),
