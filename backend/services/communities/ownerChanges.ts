@@ -47,8 +47,8 @@ function carryOut(
     change.finalPhone = ownerPhone || change.totalPhone
     setOwners(houses, parts(change.finalName), parts(change.finalPhone))
   } else {
-    // For a family member or tenant, the owner fields of the auditor's form hold the applicant's data. The data of the family member or
-    // tenant is in the `total…` fields of the request.
+    // For a family member or tenant, the owner fields of the auditor's form hold the applicant's data. The data of the family member
+    // or tenant is in the `total…` fields of the request.
     change.applyPhoneNum = ownerPhone ?? change.applyPhoneNum
     change.applyCertCode = ownerCertCode ?? change.applyCertCode
     change.finalName = change.totalName

@@ -34,8 +34,8 @@ export interface SavedProfile {
   /** Returns the stored value, unchanged. */
   rawOf: (stored: Members) => unknown
   /**
-   * Names of the members that may hold the code of the saved value itself. A value with neither this code nor the code of its form item
-   * isn't shown.
+   * Names of the members that may hold the code of the saved value itself. A value with neither this code nor the code of its form
+   * item isn't shown.
    */
   codeIn: string[]
   titleOf: (stored: Members) => unknown

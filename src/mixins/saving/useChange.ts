@@ -130,8 +130,8 @@ export interface Change<Sent, Answer, Found = Answer> {
  * - A tap on a stale page loads the page first. The tap then goes on if the change asks a question, has a `recordKey` or a form of its
  *   own (`hasOwnForm`), unless this change has just been made.
  * - After a lost response to a change with `findOutcome`, the app asks the server or the user, and never guesses.
- * - If the change succeeds after the user has left the page, or if its response gets lost, the page on top loads again: it may show the
- *   changed data.
+ * - If the change succeeds after the user has left the page, or if its response gets lost, the page on top loads again: this page may
+ *   show the changed data.
  * - A change that was begun under one account isn't sent under another, unless it is marked as `byAnyone`.
  * - A change with a `lock` of its own (`createChangeLock()`) leaves the other buttons of the page free.
  */
