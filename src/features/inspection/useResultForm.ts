@@ -103,7 +103,7 @@ export function useResultForm(settings: ResultFormSettings) {
     return knownIssues(entry.issueIds, settings.issues && isOnline() ? issuesOfItem(toldIssuesOf(assignCode), assignDataCode) : undefined)
   })
   const chosenIssues = computed(() => namedIssues(issueIds.value, settings.issues?.(), settings.storedIssues))
-  /** Returns the entries with the issue ids that the server knows. */
+  /** Returns the entries to send. The form has the issue ids as texts: they are converted to the ids that the server uses. */
   const entered = (): ResultEntry => ({
     ...toRaw(entry),
     issueIds: sentIssueIds(issueIds.value, settings.issues?.(), settings.storedIssues),

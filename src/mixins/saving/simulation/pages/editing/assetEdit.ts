@@ -5,7 +5,10 @@ import { answer } from '../../answers'
 import { edits } from '../../edits'
 import { realPage } from '../../realPage'
 
-/** Code of an asset with all required fields. Some assets lack a field that the form hides only once its rules have loaded. */
+/**
+ * Code of an asset with a value in every required field. Other assets lack a field that the form requires until its display rules have
+ * loaded: an early save would be refused.
+ */
 const assetCode = 'WLM02'
 const page = realPage(AssetForm, { changes: /item\/form\/submit$/, query: { itemCode: 'WLM', assetCode, mode: 'edit' } })
 const part = (code: string) => answer(code, ({ entered }: SupervisedItem) => entered?.find(({ formItemCode }) => formItemCode === code))
