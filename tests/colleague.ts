@@ -11,13 +11,13 @@ export interface Colleague {
 export async function colleagueOf(app: App, phone = '13800000002'): Promise<Colleague> {
   const password = createHash('md5').update(demoPassword).digest('hex')
   const { data: token } = await app.call('/sec/login/direct/ma', { phone, password, clientCode: 'colleague' })
-  async function ask<Reply>(address: string, init?: RequestInit): Promise<Reply> {
+  async function request<Reply>(address: string, init?: RequestInit): Promise<Reply> {
     const reply = await fetch(app.server + address, { headers: { 'Content-Type': 'application/json', 'X-Token': token }, ...init })
     const { code, msg, data } = await reply.json()
     if (code !== '0000') throw new Error(`${address}: ${msg}`)
     return data
   }
-  return { get: ask, post: (path, body) => ask(path, { method: 'POST', body: JSON.stringify(body) }) }
+  return { get: request, post: (path, body) => request(path, { method: 'POST', body: JSON.stringify(body) }) }
 }
 
 /** Expected content of a request: its fields, or pieces of the whole text. */

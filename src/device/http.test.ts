@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { phone } from './browser/phone'
 import { httpRequest, httpStream } from './http'
 
-const ask = (more = {}) => httpRequest({ url: '/poll/list', method: 'GET', ...more })
+const request = (more = {}) => httpRequest({ url: '/poll/list', method: 'GET', ...more })
 const answerWith = (answer: unknown) =>
   vi.stubGlobal(
     'fetch',
@@ -27,18 +27,18 @@ test.each([
   ],
 ])('a response with %s', async (_kind, answer, read) => {
   answerWith(answer)
-  await expect(ask()).resolves.toEqual(read)
+  await expect(request()).resolves.toEqual(read)
   expect(fetch).toHaveBeenCalledWith('/poll/list', expect.objectContaining({ redirect: 'manual' }))
 })
 
 test('without a network no request is sent, and a response that arrives after the network has gone is lost', async () => {
   answerWith(new Response('{}'))
   phone.network = 'none'
-  await expect(ask()).rejects.toEqual({ errMsg: 'request:fail no network' })
+  await expect(request()).rejects.toEqual({ errMsg: 'request:fail no network' })
   expect(fetch).not.toHaveBeenCalled()
 
   phone.network = '4g'
-  const waiting = ask()
+  const waiting = request()
   phone.network = 'none'
   await expect(waiting).rejects.toEqual({ errMsg: 'request:fail no network' })
 })
@@ -47,7 +47,7 @@ test('a request that takes too long is ended, so that it blocks no other request
   vi.useFakeTimers()
   const sent = vi.fn((_url: string, _options: RequestInit) => new Promise(() => undefined))
   vi.stubGlobal('fetch', sent)
-  const waiting = ask({ timeout: 1000 }).catch(() => undefined)
+  const waiting = request({ timeout: 1000 }).catch(() => undefined)
   const { signal, cache } = sent.mock.calls[0][1]
   expect([signal!.aborted, cache]).toEqual([false, 'no-store'])
   await vi.advanceTimersByTimeAsync(1000)
@@ -63,7 +63,7 @@ test.each([
   vi.useFakeTimers()
   vi.stubGlobal('fetch', () => new Promise(() => undefined))
   let failure: unknown
-  ask({ timeout }).catch((reason) => (failure = reason))
+  request({ timeout }).catch((reason) => (failure = reason))
   await vi.advanceTimersByTimeAsync(waited - 1)
   expect(failure).toBeUndefined()
   await vi.advanceTimersByTimeAsync(1)

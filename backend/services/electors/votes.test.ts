@@ -112,15 +112,15 @@ it.each([
 })
 
 it('each household gets a single gift, for a counted vote', async () => {
-  const ask = async (name: string) => {
+  const queryOf = async (name: string) => {
     const { electorCode, joinCode } = await house(name)
     return { subjectCode, electorCode, joinCode }
   }
   const reasons = ['1幢1单元101室', '1幢1单元202室', '2幢1单元201室', '1幢1单元201室'].map(async (name) =>
-    (await get('/poll/vote/prize/query', await ask(name))).reason?.slice(0, 5),
+    (await get('/poll/vote/prize/query', await queryOf(name))).reason?.slice(0, 5),
   )
   expect(await Promise.all(reasons)).toEqual(['该户尚未投', '选票待唱票', '该户已于 ', undefined])
-  const finish = async () => (await post('/poll/vote/prize/finish', await ask('1幢1单元201室'))).isFinish
+  const finish = async () => (await post('/poll/vote/prize/finish', await queryOf('1幢1单元201室'))).isFinish
   expect([await finish(), await finish()]).toEqual([true, false])
 })
 

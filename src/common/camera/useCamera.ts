@@ -93,15 +93,15 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     return opening
   }
 
-  async function startPicture(stands: () => boolean) {
-    if (!view || !isActive() || !stands()) return
+  async function startPicture(isLatest: () => boolean) {
+    if (!view || !isActive() || !isLatest()) return
     state.value = 'opening'
     try {
       await Promise.all([device.open(view, { lens: lens.value, sizeLevel: sizeLevel.value, flash: flash.value }), refreshWatermark()])
-      if (stands()) state.value = 'open'
+      if (isLatest()) state.value = 'open'
     } catch (error) {
       console.warn('[watermark-camera] 相机未打开', error)
-      if (stands()) state.value = 'failed'
+      if (isLatest()) state.value = 'failed'
     }
   }
 

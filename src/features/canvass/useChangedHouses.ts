@@ -7,13 +7,13 @@ const codeOf = ({ custCode }: { custCode?: unknown }) => String(custCode).trim()
 export function useChangedHouses<House extends { custCode?: string }>(
   shown: () => House[],
   /** Loads the present data of these households. `houses`: the entries of the list for these households. */
-  ask: (custCodes: string[], houses: House[]) => Promise<Partial<House>[]>,
+  fetchHouses: (custCodes: string[], houses: House[]) => Promise<Partial<House>[]>,
   /** Loads each house by itself: a house that fails to load holds up no other, and is requested again the next time. */
   { oneByOne = false } = {},
 ): void {
   async function loadThese(custCodes: string[]) {
     const houses = shown().filter((house) => custCodes.includes(codeOf(house)))
-    const answer = await ask(custCodes, houses).catch(() => undefined)
+    const answer = await fetchHouses(custCodes, houses).catch(() => undefined)
     if (!answer) return
     const fresh = new Map(answer.map((house) => [codeOf(house), house]))
     for (const house of shown()) Object.assign(house, fresh.get(codeOf(house)))

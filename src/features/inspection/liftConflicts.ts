@@ -78,17 +78,17 @@ export const mergeWithServer =
     const merged = { ...item, handleCode: stored.handleCode ?? '', seen: stored.check ? stored : undefined }
     if (!stored.check) return merged
     const joining = parts.filter(({ isJoined }) => isJoined)
-    const [newer, own] = isOther(stored, item) ? [joining, joining] : [stored, item].map((version) => differing(version, item.seen!))
+    const [theirs, mine] = isOther(stored, item) ? [joining, joining] : [stored, item].map((version) => differing(version, item.seen!))
     const joined: Stored = {}
     for (const part of differing(stored, item)) {
-      if (!newer!.includes(part)) continue
-      const isBoth = own!.includes(part)
+      if (!theirs!.includes(part)) continue
+      const isBoth = mine!.includes(part)
       for (const field of part.fields) Object.assign(isBoth && part.isJoined ? joined : merged, { [field]: stored[field] })
       if (part.isVerdict || (isBoth && !part.isJoined)) merged.wasJoined = true
     }
     const { content = '', imageLst = [] } = merged
-    const known = isOther(stored, item) ? '' : item.seen!.content
-    const entry = { content: 'content' in joined ? mergeLines(content, known, stored.content) : content, photos: imageLst }
+    const base = isOther(stored, item) ? '' : item.seen!.content
+    const entry = { content: 'content' in joined ? mergeLines(content, base, stored.content) : content, photos: imageLst }
     addStored(entry, { imageLst: joined.imageLst }, aboveTyped)
     const isOtherVerdict = isOther(stored, item) && verdictOf(stored) !== verdictOf(item)
     const wasJoined = isOtherVerdict || entry.content !== content || entry.photos.length > imageLst.length

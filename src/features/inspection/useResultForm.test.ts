@@ -156,8 +156,10 @@ test.each([
   ['that the list no longer shows was deleted', [{ code: '71' }], [], { handleCode: '' }],
 ])('a stored result %s', async (_what, before, now, entry) => {
   server.listed = before
-  const ask = await openPage(() => resultNow({ assignCode: 'XC1', assignDataCode: 'DT1', communityId: '3001', pointCode: 'OLD' }, '71'))
+  const fetchResult = await openPage(() =>
+    resultNow({ assignCode: 'XC1', assignDataCode: 'DT1', communityId: '3001', pointCode: 'OLD' }, '71'),
+  )
   await settle()
   server.listed = now
-  expect(await ask({ handleCode: '71' } as EvalLayerResult)).toEqual(entry)
+  expect(await fetchResult({ handleCode: '71' } as EvalLayerResult)).toEqual(entry)
 })

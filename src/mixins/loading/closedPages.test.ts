@@ -12,16 +12,16 @@ import { useRecord } from './useRecord'
 
 afterEach(() => vi.unstubAllGlobals())
 
-const ask = () => requestClient.post('/a')
+const request = () => requestClient.post('/a')
 
 test.each<[string, () => () => Promise<unknown>, isLetGo: boolean]>([
-  ['a record', () => useRecord(ask, { immediate: false }).load, true],
-  ['a part', () => useFreshData(ask, () => undefined).load, true],
-  ['an extra', () => useQuietLoad(ask, () => undefined), true],
+  ['a record', () => useRecord(request, { immediate: false }).load, true],
+  ['a part', () => useFreshData(request, () => undefined).load, true],
+  ['an extra', () => useQuietLoad(request, () => undefined), true],
   [
     'the earlier records, loaded for a look-up',
     () => {
-      useNewRecords(async () => [await ask()], String)
+      useNewRecords(async () => [await request()], String)
       return async () => undefined
     },
     true,
@@ -35,7 +35,7 @@ test.each<[string, () => () => Promise<unknown>, isLetGo: boolean]>([
     'a change',
     () => {
       const { change } = useChange()
-      return () => change({ call: ask })
+      return () => change({ call: request })
     },
     false,
   ],

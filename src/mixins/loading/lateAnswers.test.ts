@@ -8,14 +8,14 @@ import { useLoadAndOpen } from './useLoadAndOpen'
 import { useQuietLoad } from './useQuietLoad'
 import { useRecord } from './useRecord'
 
-type Ask = () => Promise<{ data: string }>
+type FetchData = () => Promise<{ data: string }>
 type Take = (answer: string | undefined) => void
 
-test.each<[string, (ask: Ask, take: Take) => () => Promise<unknown>]>([
-  ['useRecord', (ask, take) => useRecord(ask, { take, immediate: false }).load],
-  ['useFreshData', (ask, take) => useFreshData(ask, take).load],
-  ['useQuietLoad', (ask, take) => useQuietLoad(ask, take)],
-  ['useLoadAndOpen', (ask, take) => useLoadAndOpen(ask, ({ data }) => take(data))],
+test.each<[string, (fetchData: FetchData, take: Take) => () => Promise<unknown>]>([
+  ['useRecord', (fetchData, take) => useRecord(fetchData, { take, immediate: false }).load],
+  ['useFreshData', (fetchData, take) => useFreshData(fetchData, take).load],
+  ['useQuietLoad', (fetchData, take) => useQuietLoad(fetchData, take)],
+  ['useLoadAndOpen', (fetchData, take) => useLoadAndOpen(fetchData, ({ data }) => take(data))],
 ])('%s: a response counts only if its request is the latest and the page is still open', async (_name, use) => {
   const calls: ReturnType<typeof waiting<{ data: string }>>[] = []
   const taken: unknown[] = []

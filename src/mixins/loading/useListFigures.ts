@@ -3,21 +3,21 @@ import type { ReplyEnvelope } from '@/common/utils/request'
 import { useLatest } from '@/runtime'
 
 /**
- * Returns the figures that a server sends beside the rows of a list, such as their sum. Give `ask` to `pagesOf`. Only the response to
+ * Returns the figures that a server sends beside the rows of a list, such as their sum. Give `load` to `pagesOf`. Only the response to
  * the latest request counts, and a failed request changes nothing. Call `forget` when the list is emptied for other conditions.
  */
 export function useListFigures<Figures, Query, Page extends { attach?: Figures | null }>(
-  call: (query: Query) => Promise<ReplyEnvelope<Page | null>>,
+  fetchPage: (query: Query) => Promise<ReplyEnvelope<Page | null>>,
 ) {
   const figures = shallowRef<Page['attach']>()
   const begin = useLatest()
 
   async function load(query: Query): Promise<ReplyEnvelope<Page | null>> {
     const isLatest = begin()
-    const reply = await call(query)
+    const reply = await fetchPage(query)
     if (isLatest()) figures.value = reply.data?.attach
     return reply
   }
 
-  return { figures, ask: load, forget: () => void (figures.value = undefined) }
+  return { figures, load, forget: () => void (figures.value = undefined) }
 }

@@ -23,9 +23,9 @@ const run = (request: Request) =>
 /** Opens a page that loads its data by these requests, one after the other. A further request would get a response at once. */
 const openWith = (requests: Request[]) =>
   openPage(() => {
-    const ask = vi.fn(() => run(requests[ask.mock.calls.length - 1] ?? ['arrives', 0]))
-    const part = usePartData(ask, () => undefined)
-    return { ask, part, waitFor: useWaitForData(), isCovered: useIsCovered() }
+    const fetchData = vi.fn(() => run(requests[fetchData.mock.calls.length - 1] ?? ['arrives', 0]))
+    const part = usePartData(fetchData, () => undefined)
+    return { fetchData, part, waitFor: useWaitForData(), isCovered: useIsCovered() }
   })
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true }))
@@ -53,14 +53,14 @@ test.each<[requests: Request[], hasResponse: boolean, seconds: number]>([
   [[['gets lost', 5], ['hangs']], false, 15],
   [[['hangs']], false, 15],
 ])('a tap waits while %j: response %s, after %i seconds', async (requests, hasResponse, seconds) => {
-  const { ask, part, waitFor, isCovered } = await openWith(requests)
+  const { fetchData, part, waitFor, isCovered } = await openWith(requests)
   const goOn = vi.fn()
   void waitFor(part).then(goOn)
   await vi.advanceTimersByTimeAsync(seconds * 1000 - 500)
   expect([goOn.mock.calls, isCovered.value]).toEqual([[], true])
   await vi.advanceTimersByTimeAsync(1000)
   expect([goOn.mock.calls, isCovered.value]).toEqual([[[hasResponse]], false])
-  expect(ask).toHaveBeenCalledTimes(requests.length)
+  expect(fetchData).toHaveBeenCalledTimes(requests.length)
 })
 
 test('the wait ends with the page', async () => {

@@ -24,13 +24,13 @@ async function openList() {
   const arrive = ({ status }: { status: number }) => void tickets.push({ code: `T${tickets.length + 1}`, status })
   const record = vi.fn(async (sent: { status: number }) => arrive(sent))
   const replaces = vi.fn(async () => undefined)
-  const ask = async () => (isReachable ? tickets.map((ticket) => ({ ...ticket })) : Promise.reject(lost))
+  const fetchTickets = async () => (isReachable ? tickets.map((ticket) => ({ ...ticket })) : Promise.reject(lost))
   const { change } = await openPage(useChange)
   const tries = createTries<typeof joined, Ticket>(change)
 
   async function open(listed: Ticket[] = []) {
-    tries.begin({ findOutcome: useLookUp(ask, ({ code }) => code), replaces }, listed)
-    await ask()
+    tries.begin({ findOutcome: useLookUp(fetchTickets, ({ code }) => code), replaces }, listed)
+    await fetchTickets()
   }
   const send = (sent: { status: number }) => tries.send({ send: sent, call: record })
 

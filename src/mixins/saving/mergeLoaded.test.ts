@@ -7,18 +7,18 @@ type Edit<Value> = [typed: Value, from: Value]
 /** Returns the only field of a form after a merge with the server's record. `sent`: edits that were sent without a response. */
 function merged<Value>(
   mine: Value,
-  before: Value,
-  now: Value,
+  base: Value,
+  theirs: Value,
   rule?: MergeRules<{ field: Value }>['field'],
   ...sent: Edit<Value>[]
 ): Value {
   const form = { field: mine }
   const lists = { field: rule } as MergeRules<{ field: Value }>
-  const known = sent.reduce(
-    (base, [typed, from]) => withShown(base, { field: now }, { typed: { field: typed }, from: { field: from } }, { lists }),
-    { field: before },
+  const shown = sent.reduce(
+    (known, [typed, from]) => withShown(known, { field: theirs }, { typed: { field: typed }, from: { field: from } }, { lists }),
+    { field: base },
   )
-  mergeLoaded(form, known, { field: now }, { lists })
+  mergeLoaded(form, shown, { field: theirs }, { lists })
   return form.field
 }
 
@@ -33,10 +33,10 @@ test('a late response does not overwrite edited fields', () => {
 
 test('in a list that several people fill, the edits of both sides stay', () => {
   const entry = (code: string, note = '') => ({ code, note })
-  const before = [entry('甲'), entry('乙'), entry('丙'), entry('丁')]
+  const base = [entry('甲'), entry('乙'), entry('丙'), entry('丁')]
   const mine = [entry('甲', '改'), entry('丙'), entry('丁'), entry('新')]
-  const now = [entry('甲'), entry('乙'), entry('丙', '同事'), entry('同事的')]
-  expect(merged(mine, before, now, ({ code }) => code)).toEqual([entry('甲', '改'), entry('丙', '同事'), entry('同事的'), entry('新')])
+  const theirs = [entry('甲'), entry('乙'), entry('丙', '同事'), entry('同事的')]
+  expect(merged(mine, base, theirs, ({ code }) => code)).toEqual([entry('甲', '改'), entry('丙', '同事'), entry('同事的'), entry('新')])
 })
 
 test('an entry without a code keeps its place when it is rewritten', () => {
@@ -61,9 +61,9 @@ test.each([
     ],
   ],
 ])('an entry that is rewritten %s after a save without a response keeps its place', (_, mine, sent) => {
-  const before = ['一', '二']
-  const edits = sent.map((attempt): Edit<string[]> => [attempt, before])
-  expect(merged(mine, before, ['一改', '二', '三'], (text) => text, ...edits)).toEqual([...mine, '三'])
+  const base = ['一', '二']
+  const edits = sent.map((attempt): Edit<string[]> => [attempt, base])
+  expect(merged(mine, base, ['一改', '二', '三'], (text) => text, ...edits)).toEqual([...mine, '三'])
 })
 
 test('an entry with a `madeOf` list keeps what each side has added to this list, and goes when the list is empty', () => {
@@ -80,8 +80,8 @@ test('an entry with a `madeOf` list keeps what each side has added to this list,
 test('entries with the same key are all kept', () => {
   const titled = ({ title }: { title: string }) => title
   const entry = (title: string, content: string) => ({ title, content })
-  const before = [entry('', '一'), entry('', '二')]
-  expect(merged([entry('', '一'), entry('', '二改')], before, [...before, entry('同事的', '三')], titled)).toEqual([
+  const base = [entry('', '一'), entry('', '二')]
+  expect(merged([entry('', '一'), entry('', '二改')], base, [...base, entry('同事的', '三')], titled)).toEqual([
     entry('', '一'),
     entry('', '二改'),
     entry('同事的', '三'),
@@ -122,10 +122,10 @@ test('an amount keeps the unit that it was typed for', () => {
 test("after the user has set an amount back, a colleague's amount stays, even if half of it agrees with a pending save", () => {
   const merging = { together: [['amount', 'unit']] as ('amount' | 'unit')[][] }
   const from = { amount: '180', unit: '天' }
-  const now = { amount: '200', unit: '小时' }
+  const theirs = { amount: '200', unit: '小时' }
   const form = { ...from }
-  mergeLoaded(form, withShown(from, now, { typed: { amount: '200', unit: '天' }, from }, merging), now, merging)
-  expect(form).toEqual(now)
+  mergeLoaded(form, withShown(from, theirs, { typed: { amount: '200', unit: '天' }, from }, merging), theirs, merging)
+  expect(form).toEqual(theirs)
 })
 
 test("data of a pending save counts as the user's own, and can be taken back", () => {
@@ -136,9 +136,9 @@ test("data of a pending save counts as the user's own, and can be taken back", (
 
 /** Returns the text with line breaks instead of "/". */
 const written = (text: string) => text.split('/').join('\n')
-const lineMerge = (mine: string, before: string, now: string, rule: 'lines' | 'new lines' = 'lines', ...sent: Edit<string>[]) => {
+const lineMerge = (mine: string, base: string, theirs: string, rule: 'lines' | 'new lines' = 'lines', ...sent: Edit<string>[]) => {
   const edits = sent.map(([typed, from]): Edit<string> => [written(typed), written(from)])
-  return merged(written(mine), written(before), written(now), rule, ...edits)
+  return merged(written(mine), written(base), written(theirs), rule, ...edits)
     .split('\n')
     .join('/')
 }
@@ -158,8 +158,8 @@ test.each([
   ['both have written the same words below different new lines', '甲/好/乙/好', '甲/好', '甲/好/丙/好', '甲/好/丙/好/乙/好'],
   ['both have added the same line, the user below a further new line', '一/插入/同样', '一', '一/同样/同事的', '一/插入/同样/同事的'],
   ['the server trims the lines and ends them differently', '一//二 /我的', '一//二', '一\r/二\r/同事的\r', '一//二 /同事的/我的'],
-])('a long text that two people write keeps the lines of both if %s', (_what, mine, before, now, result) =>
-  expect(lineMerge(mine, before, now)).toBe(result),
+])('a long text that two people write keeps the lines of both if %s', (_what, mine, base, theirs, result) =>
+  expect(lineMerge(mine, base, theirs)).toBe(result),
 )
 
 test.each([
@@ -167,7 +167,9 @@ test.each([
   ['stays as the user has rewritten it since', '一/我的改', '一/我的/同事的', '一/我的改/同事的'],
   ['can be taken back', '一', '一/我的/同事的', '一/同事的'],
   ['is sent again if it never arrived', '一/我的', '一/同事的', '一/同事的/我的'],
-])('a line of a pending save %s', (_what, mine, now, result) => expect(lineMerge(mine, '一', now, 'lines', ['一/我的', '一'])).toBe(result))
+])('a line of a pending save %s', (_what, mine, theirs, result) =>
+  expect(lineMerge(mine, '一', theirs, 'lines', ['一/我的', '一'])).toBe(result),
+)
 
 test('a line that a colleague has deleted after a lost response stays deleted', () =>
   expect(lineMerge('一/我的/更多', '一', '我的/更多', 'lines', ['一/我的/更多', '一'])).toBe('我的/更多'))
@@ -179,8 +181,8 @@ test.each([
   ['新/一', '一/二', '二/同事的', '新/一/同事的'],
   ['新/更新/最新', '一/二', '一/二/同事的', '新/更新/最新/同事的'],
   ['一/二', '一/二', '同事的', '同事的/一/二'],
-])('a text that the app has written anew as %s keeps all its lines, and gains the new lines of colleagues', (mine, before, now, result) =>
-  expect(lineMerge(mine, before, now, 'new lines')).toBe(result),
+])('a text that the app has written anew as %s keeps all its lines, and gains the new lines of colleagues', (mine, base, theirs, result) =>
+  expect(lineMerge(mine, base, theirs, 'new lines')).toBe(result),
 )
 
 test('a text that the user is editing takes in the lines of colleagues only at the save', () => {
@@ -191,7 +193,7 @@ test('a text that the user is editing takes in the lines of colleagues only at t
     },
   )
   const form = { title: '旧', text: '一\n我的', members: [{ code: '甲', says: '好\n我的' }] }
-  const now = {
+  const theirs = {
     title: '新',
     text: '一\n同事的',
     members: [
@@ -199,7 +201,7 @@ test('a text that the user is editing takes in the lines of colleagues only at t
       { code: '乙', says: '' },
     ],
   }
-  own.take(form, now)
+  own.take(form, theirs)
   expect(form).toEqual({
     title: '新',
     text: '一\n我的',
@@ -208,6 +210,6 @@ test('a text that the user is editing takes in the lines of colleagues only at t
       { code: '乙', says: '' },
     ],
   })
-  own.take(form, now, true)
+  own.take(form, theirs, true)
   expect(form).toMatchObject({ text: '一\n同事的\n我的', members: [{ says: '好\n同事的\n我的' }, {}] })
 })

@@ -11,13 +11,13 @@ vi.mock('@/runtime/questions', () => import('./questions'))
 
 const codes = async () => (await list()).map(({ code }) => ({ code }) as Visit)
 
-const page = (correction: { replaces: typeof correct } | { latestCounts: true }, ask = list) =>
+const page = (correction: { replaces: typeof correct } | { latestCounts: true }, fetchVisits = list) =>
   creates({
     ...server,
     setup() {
       const { change } = useChange()
       const form = reactive({ name: '' })
-      const findOutcome = useLookUp<Visit, Sent>(ask, ({ code }) => code)
+      const findOutcome = useLookUp<Visit, Sent>(fetchVisits, ({ code }) => code)
       const save = () =>
         change<Sent, unknown, Visit>({ ask: '确定？', send: form, call: create, findOutcome, ...correction, leave: true, done: '提交成功' })
       return { form, save }
@@ -28,7 +28,7 @@ const page = (correction: { replaces: typeof correct } | { latestCounts: true },
     send: ({ save }) => save(),
     latestCounts: 'latestCounts' in correction || undefined,
     // A list without names couldn't tell the colleague's records from the user's.
-    colleague: ask === list ? colleague : undefined,
+    colleague: fetchVisits === list ? colleague : undefined,
   })
 
 simulate('a page whose record can be corrected', page({ replaces: correct }))

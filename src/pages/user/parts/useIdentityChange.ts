@@ -3,7 +3,7 @@ import type { UserInfo } from '@/common/api/account'
 import { listUserApps } from '@/common/api/app'
 import { storeGrant } from '@/common/apps/rights'
 import { useChange } from '@/mixins/saving/useChange'
-import { quietly, useOverlay, useRenewal } from '@/runtime'
+import { quietly, useOverlay, useRebuildPages } from '@/runtime'
 import { switchedToast, switchFailed, switchIdentity, wasSwitched } from './identitySwitch'
 
 interface IdentityChange {
@@ -15,7 +15,7 @@ interface IdentityChange {
 /** Switches the login to another account or organisation. `identitySwitch.ts` handles switches with an unknown outcome. */
 export function useIdentityChange() {
   const { change, lock } = useChange()
-  const readyToRebuild = useRenewal()
+  const readyToRebuild = useRebuildPages()
   const isSwitching = ref(false)
   // Blocks the way back: a form that opens during the switch would be begun under one account and saved under another.
   useOverlay(isSwitching, () => undefined)

@@ -66,12 +66,12 @@ export function useQrcodeLogin(qrcodeDisplay: Ref<boolean>) {
     }
   }
 
-  async function getQrcodeStatus(key: string, stands: () => boolean): Promise<void> {
+  async function getQrcodeStatus(key: string, isLatest: () => boolean): Promise<void> {
     try {
       const { data } = await fetchQrLoginStatus({ ...terminal, key })
-      if (stands()) takeStatus(data)
+      if (isLatest()) takeStatus(data)
     } catch (error) {
-      if (stands()) recordLoginTrace('qrcode:status-fail', getSafeLoginError(error))
+      if (isLatest()) recordLoginTrace('qrcode:status-fail', getSafeLoginError(error))
     }
   }
 

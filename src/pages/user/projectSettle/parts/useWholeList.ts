@@ -8,7 +8,7 @@ import { useLatest } from '@/runtime'
 /** Loads a list that arrives in one response with the totals of all its rows. Rows and totals always belong to the same query. */
 export function useWholeList<Whole extends { list?: object[] | null }, Query>(
   list: Ref<PagedList | undefined>,
-  ask: (query: Query) => Promise<ReplyEnvelope<Whole | null>>,
+  fetchWhole: (query: Query) => Promise<ReplyEnvelope<Whole | null>>,
 ) {
   type Row = NonNullable<Whole['list']>[number]
   const whole = shallowRef<Whole>()
@@ -18,7 +18,7 @@ export function useWholeList<Whole extends { list?: object[] | null }, Query>(
   async function load(_pageNo: number, _pageSize: number, query: Query): Promise<ListPage<Row>> {
     const isLatest = begin()
     try {
-      const { data } = await ask(query)
+      const { data } = await fetchWhole(query)
       if (!data) throw new Error('no data')
       if (isLatest()) {
         whole.value = data

@@ -15,15 +15,15 @@ interface Answer<Loaded> {
 export function useAuditedRecord<Loaded, Row>(
   kind: AuditKind,
   code: string,
-  ask: () => Promise<Answer<Loaded>>,
-  askRows: (code: string) => Promise<Answer<Row[]>>,
+  fetchRecord: () => Promise<Answer<Loaded>>,
+  fetchRows: (code: string) => Promise<Answer<Row[]>>,
 ) {
   let asking = 0
   let asked = 0
   const { record, state, load } = useRecord<Loaded>(
     () => {
       asking = askedNow()
-      return code ? ask() : Promise.resolve({})
+      return code ? fetchRecord() : Promise.resolve({})
     },
     {
       // The record loads again when it may have been decided, so the old data may be outdated.
@@ -34,7 +34,7 @@ export function useAuditedRecord<Loaded, Row>(
 
   const rows = shallowRef<Row[]>([])
   const part = usePartData<Row[] | null | undefined>(
-    async () => ({ data: code ? (await askRows(code)).data : [] }),
+    async () => ({ data: code ? (await fetchRows(code)).data : [] }),
     (loaded) => (rows.value = loaded ?? []),
   )
 

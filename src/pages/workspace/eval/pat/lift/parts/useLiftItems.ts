@@ -41,52 +41,52 @@ export function useLiftItems() {
   const cover = () => busy(undefined, { mask: state.value !== 'ready' })
   const uncover = () => busy().end()
 
-  const countWaiting = (stands: () => boolean) => countHere(countLiftChanges(lift), (count) => stands() && (waiting.value = count))
+  const countWaiting = (isLatest: () => boolean) => countHere(countLiftChanges(lift), (count) => isLatest() && (waiting.value = count))
 
   /**
    * Shows the server's last version, as stored on this phone, until the new one arrives. The waiting changes are counted first,
    * because their notice would otherwise move the list.
    */
-  async function showStored(stands: () => boolean) {
-    await countWaiting(stands)
+  async function showStored(isLatest: () => boolean) {
+    await countWaiting(isLatest)
     if (isFromServer) return
     const stored = (await readLiftTrees(lift, topAssignDataCode).catch(() => undefined))?.online
-    if (stands() && !isFromServer && stored?.length) show(stored, true)
+    if (isLatest() && !isFromServer && stored?.length) show(stored, true)
   }
 
-  async function loadOnline(stands: () => boolean): Promise<boolean> {
+  async function loadOnline(isLatest: () => boolean): Promise<boolean> {
     let isUnderWay = true
     cover()
-    const standIn = showStored(stands).then(() => void (stands() && isUnderWay && cover()))
+    const standIn = showStored(isLatest).then(() => void (isLatest() && isUnderWay && cover()))
     try {
       for (;;) {
         const askedAt = countOfChanges()
         const { data } = await getPointItemTree({ ...lift, topAssignDataCode })
-        if (!stands()) return false
+        if (!isLatest()) return false
         const isCurrent = askedAt === countOfChanges()
         // Each step of an upload changes the items. The response is shown meanwhile, but doesn't replace the stored copy: the list
         // loads again at the end of the upload.
         if (!isCurrent && !isUploading()) continue
         const kept = isCurrent ? undefined : await inPassing(readLiftTrees(lift, topAssignDataCode))
         if (!kept?.online?.length) await inPassing(keepLiftTree(lift, topAssignDataCode, data ?? []))
-        if (!stands()) return false
+        if (!isLatest()) return false
         show(data ?? [], true)
         return true
       }
     } catch (failure) {
       await inPassing(standIn)
-      if (stands() && state.value !== 'ready') state.value = failedLoad(failure)
+      if (isLatest() && state.value !== 'ready') state.value = failedLoad(failure)
       return false
     } finally {
       isUnderWay = false
-      if (stands()) uncover()
-      await countWaiting(stands)
+      if (isLatest()) uncover()
+      await countWaiting(isLatest)
     }
   }
 
-  async function loadOffline(stands: () => boolean): Promise<boolean> {
+  async function loadOffline(isLatest: () => boolean): Promise<boolean> {
     const stored = await readLiftTrees(lift, topAssignDataCode).catch(() => ({ offline: undefined, online: undefined }))
-    if (!stands()) return false
+    if (!isLatest()) return false
     const copy = stored.offline ?? stored.online
     if (copy && !copy.length) void toast('未获取到检查项，请在联网状态下刷新重试')
     show(copy ?? [], false)
