@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { UploadFailure } from '@/common/upload/oss/oss'
-import { answeredToOther, isRefusedLook, outcomeOf } from './requestFailures'
+import { answeredToOther, isRefusedLook, outcomeOf, repeatIfLost } from './requestFailures'
 
 const coded = (message: string, fields: object) => Object.assign(new Error(message), fields)
 
@@ -36,4 +36,16 @@ test.each([
   ['a response after a change of account', answeredToOther, false],
 ])('whether %s counts as the refusal of a check', (_what, failure, isRefused) => {
   expect(isRefusedLook(failure)).toBe(isRefused)
+})
+
+test('a lost request is repeated as often as allowed, a refused request is not', async () => {
+  const [lost, refused] = [{ __isNetworkError: true }, { code: '2001' }]
+  const request = vi.fn().mockRejectedValueOnce(lost).mockRejectedValueOnce(lost).mockResolvedValueOnce('came')
+  await expect(repeatIfLost(request, 3)).resolves.toBe('came')
+  request.mockReset().mockRejectedValue(lost)
+  await expect(repeatIfLost(request)).rejects.toBe(lost)
+  expect(request).toHaveBeenCalledTimes(2)
+  request.mockReset().mockRejectedValue(refused)
+  await expect(repeatIfLost(request)).rejects.toBe(refused)
+  expect(request).toHaveBeenCalledTimes(1)
 })

@@ -41,6 +41,13 @@ export function outcomeOf(failure: unknown): Outcome {
   return __toastHandled || msg !== undefined ? 'never sent' : 'unknown'
 }
 
+/** Repeats a request that changes nothing if it gets lost. `tries`: how often the request is sent at most. */
+export const repeatIfLost = <Reply>(request: () => Promise<Reply>, tries = 2): Promise<Reply> =>
+  request().catch((failure) => {
+    if (tries > 1 && outcomeOf(failure) === 'unknown') return repeatIfLost(request, tries - 1)
+    throw failure
+  })
+
 /**
  * Returns true if the server has refused a check before or after a save, or if its reply lacks the needed data: the change needn't
  * wait for data that the server doesn't tell. Returns false after a server error or without a response, and if the login has expired

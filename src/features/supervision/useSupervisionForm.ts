@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, shallowRef } from 'vue'
 import { type DimensionFormData, type FormLogicRule, listSupervisionFormLogic, type SupervisionFormTicket } from '@/common/api/supervision'
 import { useFormPhotos } from '@/common/upload/formPhotos'
-import { outcomeOf } from '@/common/utils/requestFailures'
+import { repeatIfLost } from '@/common/utils/requestFailures'
 import { onNetworkChange } from '@/device/network'
 import { copy, same } from '@/mixins/saving/copy'
 import type { Pending } from '@/mixins/saving/attempts'
@@ -57,11 +57,7 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
 
   const read = useReads()
   /** Loads the display rules, with up to three tries: without the rules, the form would ask for fields that should be hidden. */
-  const fetchRules = (code: string, tries = 3): ReturnType<typeof listSupervisionFormLogic> =>
-    read(() => listSupervisionFormLogic(code)).catch((failure) => {
-      if (tries > 1 && outcomeOf(failure) === 'unknown') return fetchRules(code, tries - 1)
-      throw failure
-    })
+  const fetchRules = (code: string) => repeatIfLost(() => read(() => listSupervisionFormLogic(code)), 3)
   /** Code of the form whose display rules are still missing; empty once the rules have loaded. */
   let withoutRules = ''
   const loadRules = useQuietLoad(fetchRules, (sent) => {

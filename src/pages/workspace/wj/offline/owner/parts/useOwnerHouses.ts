@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { predictMultipleHousesByAddress, type VoterHouseOfOwner } from '@/common/api/crm'
-import { outcomeOf } from '@/common/utils/requestFailures'
+import { repeatIfLost } from '@/common/utils/requestFailures'
 import { onReturn, toast, useLatest } from '@/runtime'
 
 /**
@@ -21,10 +21,7 @@ export function useOwnerHouses(addrId: VoterHouseOfOwner['addrId']) {
   /** Loads the houses. Repeats the request once after a lost response. After a failure the old houses stay; never rejects. */
   async function load(): Promise<void> {
     const isLatest = begin()
-    const fetchHouses = () => predictMultipleHousesByAddress(addrId)
-    const reply = await fetchHouses()
-      .catch((failure) => (outcomeOf(failure) === 'unknown' ? fetchHouses() : undefined))
-      .catch(() => undefined)
+    const reply = await repeatIfLost(() => predictMultipleHousesByAddress(addrId)).catch(() => undefined)
     if (!reply || !isLatest()) return
     if (reply.code !== '0000') return void toast('查询多套房出错')
     houses.value = (reply.data?.isMultiple && reply.data.baseVoterHouseLst) || []
