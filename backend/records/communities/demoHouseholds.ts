@@ -53,7 +53,7 @@ const inMainCommunity: Record<string, () => Partial<Occupancy>> = {
     residents: [person('P1006', '杭州和润置业有限公司', 1, '0571-88000268')],
     tags: [{ tagCode: 'HT05', remark: '' }],
   }),
-  // The same number is known twice: for a person, and for the house without a person.
+  // House whose phone number is stored twice: for a resident, and for the house itself.
   '3幢2单元1901室': () => ({ residents: [person('P1007', '沈雨桐', 1, '13800002274')], phoneNums: ['13800002274'] }),
   '3幢2单元1902室': () => ({ residents: [person('P1008', '郑家豪', 1)], phoneNums: [] }),
   '7幢1单元402室': () => ({
