@@ -77,12 +77,12 @@ test.each([
   ['after the toast of the success, also without a tick', '提交成功', 'none', undefined, '网络异常，请检查网络后重试'],
   ['never, if a newer toast has replaced the toast of the success', '配置保存成功', 'success', '重新存证失败', undefined],
 ] as const)('the failure of a load after a success is shown %s', async (_when, done, icon, newer, later) => {
-  const { toldLoad } = await import('./requestFailures')
+  const { loadWithToast } = await import('./requestFailures')
   server.answer = () => {
     throw { errMsg: 'request:fail' }
   }
   void runtime.toast(done, { icon })
-  await failureOf(toldLoad(() => client.requestClient.get('/a'), '加载失败'))
+  await failureOf(loadWithToast(() => client.requestClient.get('/a'), '加载失败'))
   if (newer) void runtime.toast(newer)
   expect(await shownText()).toBe(newer ?? done)
   vi.advanceTimersByTime(2000)

@@ -2,19 +2,19 @@ import { settings } from '@/config/settings'
 import { downloadFile, httpRequest, type HttpAnswer } from '@/device/http'
 import { isQuiet, lookOfCall, needsAnswer, readerOfCall, toast } from '@/runtime'
 import {
-  answeredToNobody,
-  answeredToOther,
+  accountHasChanged,
   appendRequestDiagnostic,
   decorateFailure,
   networkErrorMessage,
   outcomeOf,
+  pageHasClosed,
+  type RequestContext,
+  type RequestFailure,
   serverErrorText,
   showThrottledErrorToast,
   startNetworkMonitor,
-  toastsAllowed,
-  type RequestContext,
-  type RequestFailure,
   type ToastConfig,
+  toastsAllowed,
 } from './requestFailures'
 import { endSession, endSessionOf, getToken, samePerson } from './session'
 
@@ -92,7 +92,7 @@ export const requestClient = {
       url: requestClient.baseUrl + path + queryText(params),
       headers: { ...clientHeaders(), Accept: 'application/json' },
     })
-    if (!stillHere()) throw answeredToOther
+    if (!stillHere()) throw accountHasChanged
     if (answer.statusCode === 200) return answer.tempFilePath
     void toast('获取失败')
     throw answer
@@ -165,7 +165,7 @@ async function exchange<T>(call: SentCall, values: object | undefined, look: Ret
     issued = true
     answer = await request
   } catch (error) {
-    if (reader?.aborted) throw answeredToNobody
+    if (reader?.aborted) throw pageHasClosed
     throw noAnswer(error, call, issued ? 'request-fail' : 'request-sync-fail')
   }
   refuseFailedStatus(answer, call)
@@ -173,7 +173,7 @@ async function exchange<T>(call: SentCall, values: object | undefined, look: Ret
   const isReply = isEnvelope(answer.data) && !(call.needsAnswer && isEmpty(answer.data))
   if (!isReply) throw noAnswer({ errMsg: 'request:fail no reply of the backend' }, call, 'request-fail')
   const reply = openEnvelope<T>(answer.data, call)
-  if (!call.stillHere()) throw answeredToOther
+  if (!call.stillHere()) throw accountHasChanged
   return reply
 }
 

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { UploadFailure } from '@/common/upload/oss/oss'
-import { answeredToOther, isRefusedLook, outcomeOf, repeatIfLost } from './requestFailures'
+import { accountHasChanged, isRefusedLook, outcomeOf, repeatIfLost } from './requestFailures'
 
 const coded = (message: string, fields: object) => Object.assign(new Error(message), fields)
 
@@ -20,7 +20,7 @@ test.each([
   ['a photo that was not stored', new UploadFailure('upload failed'), 'never sent'],
   ['a photo without an address', coded('', { msg: '图片未上传', code: 'EVAL_IMAGE_NOT_UPLOADED' }), 'never sent'],
   ['an empty reason', { msg: '' }, 'never sent'],
-  ['a response after a change of account', answeredToOther, 'never sent'],
+  ['a response after a change of account', accountHasChanged, 'never sent'],
 ])('the outcome of a change that failed with %s', (_what, failure, outcome) => {
   expect(outcomeOf(failure)).toBe(outcome)
 })
@@ -33,7 +33,7 @@ test.each([
   ['a server error', { statusCode: 503, code: '503', msg: '服务调用失败' }, false],
   ['a check that took too long', new Error('timeout'), false],
   ['an expired login', { statusCode: 302, msg: '账号已过期，请重新登录' }, false],
-  ['a response after a change of account', answeredToOther, false],
+  ['a response after a change of account', accountHasChanged, false],
 ])('whether %s counts as the refusal of a check', (_what, failure, isRefused) => {
   expect(isRefusedLook(failure)).toBe(isRefused)
 })

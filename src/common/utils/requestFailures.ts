@@ -17,10 +17,10 @@ export interface RequestFailure {
 }
 
 /** Failure of a request whose response arrives after a change of account: the next steps would run under the new account. */
-export const answeredToOther: RequestFailure = { __toastHandled: true }
+export const accountHasChanged: RequestFailure = { __toastHandled: true }
 
 /** Failure of a request whose page has closed. */
-export const answeredToNobody: RequestFailure = { __toastHandled: true }
+export const pageHasClosed: RequestFailure = { __toastHandled: true }
 
 /**
  * Outcome of a change that failed.
@@ -152,7 +152,7 @@ export function sayFailure(failure: unknown, noReason = serverErrorText, say: (t
  * Runs a load for which the user is waiting. If the load fails, shows a toast with the same text as `sayFailure`. A load that runs
  * quietly shows no toast.
  */
-export async function toldLoad<Loaded>(load: () => Promise<Loaded>, noReason: string): Promise<Loaded> {
+export async function loadWithToast<Loaded>(load: () => Promise<Loaded>, noReason: string): Promise<Loaded> {
   const isUnasked = isQuiet()
   try {
     return await load()

@@ -1,5 +1,5 @@
 import { getUserInfo } from '@/common/utils/auth'
-import { answeredToOther, outcomeOf } from '@/common/utils/requestFailures'
+import { accountHasChanged, outcomeOf } from '@/common/utils/requestFailures'
 import { type Attempt, type Attempts, cannotTell, createAttempts, isSending } from '@/mixins/saving/attempts'
 import { same } from '@/mixins/saving/copy'
 import { useLookUp } from '@/mixins/saving/useLookUp'
@@ -94,7 +94,7 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
       try {
         return await call()
       } catch (failure) {
-        const mayBeThere = wasInDoubt || outcomeOf(failure) === 'unknown' || failure === answeredToOther
+        const mayBeThere = wasInDoubt || outcomeOf(failure) === 'unknown' || failure === accountHasChanged
         if (!mayBeThere) write(read().filter((other) => !isSent(other)))
         throw failure
       }

@@ -20,18 +20,18 @@ import {
   traitsOfSent,
 } from './arrival'
 import { itemOf } from './liftCopy'
-import { inPassing, readRows } from './localStore'
+import { readRows, waitBriefly } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
-import { type ResultEntry, toldEntry } from './resultRules'
+import { type ResultEntry, returnedEntry } from './resultRules'
 import { userName } from './team'
 
 // These functions ask the server whether it has a record. Each function rejects if its request fails.
 
 /** Failure of a check whose response has no body: such a response mustn't be read as an empty list. */
-export const toldNothing = new Error('the response has no body')
+export const emptyResponse = new Error('the response has no body')
 
 function answered<Data>({ code, data }: ReplyEnvelope<Data>): Data {
-  if (code === '') throw toldNothing
+  if (code === '') throw emptyResponse
   return data
 }
 
@@ -56,8 +56,10 @@ export async function noteOf<Body>({ traitsOf, list, isEdit, isOnly }: RecordKin
 }
 
 /** Returns true if no request can tell whether a new record arrived: the record has no photos, and its note has no list `alike`. */
-export const nobodyKnows = ({ body: { images, handleCode }, alike }: SendingNote<{ images?: unknown[]; handleCode?: string }>): boolean =>
-  !handleCode && !alike && !images?.length
+export const outcomeStaysUnknown = ({
+  body: { images, handleCode },
+  alike,
+}: SendingNote<{ images?: unknown[]; handleCode?: string }>): boolean => !handleCode && !alike && !images?.length
 
 /**
  * Returns the code under which the server has the sent record. Undefined: no stored record is recognised as the sent one, or the
@@ -74,7 +76,7 @@ export async function findSent<Body>(
   others?: Body[],
 ): Promise<string | undefined> {
   if (isEdit?.(note.body)) return undefined
-  const taken = ((await inPassing(readRows(sentRecords, {}))) ?? []).filter((sent) => sent.uid !== uid).map(({ code }) => code)
+  const taken = ((await waitBriefly(readRows(sentRecords, {}))) ?? []).filter((sent) => sent.uid !== uid).map(({ code }) => code)
   const isTaken = (code: string) => taken.includes(String(code))
   const sent = traitsOf(note.body)
   if (others && !note.alike && !sent.photos.length) throw cannotTell
@@ -139,7 +141,7 @@ export function resultNow(at: ResultsAt, handleCode?: string) {
   return async (sent: EvalLayerResult): Promise<Partial<ResultEntry> | undefined> => {
     if (!sent.handleCode) return undefined
     const stored = await find()
-    if (stored) return toldEntry({ ...stored, handleCode: sent.handleCode })
+    if (stored) return returnedEntry({ ...stored, handleCode: sent.handleCode })
     return wasListed ? { handleCode: '' } : undefined
   }
 }

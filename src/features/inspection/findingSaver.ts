@@ -4,7 +4,7 @@ import { saveFinding } from './findingRecords'
 import { findingBody, type FindingEntry } from './findingUploads'
 import { createFormSender } from './formSender'
 import type { EvalWaitHandleRecord, SendingNote } from './localTables'
-import { keptUnlessSent, userName } from './team'
+import { sendOrKeep, userName } from './team'
 import { asUploaded, uploadPhotos } from './uploadedPhotos'
 import { isSameBody, now, ignoreRefusal } from './uploadQueue'
 
@@ -55,7 +55,7 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begu
 
   /** Sends the finding to the server. Returns the code of the stored record, and the photos with their addresses on the server. */
   const online = (form: FindingEntry, degree: Degree, assignDataName: string) =>
-    keptUnlessSent(
+    sendOrKeep(
       async () => {
         const note = noteOfResult(form)
         const result = note && (await ignoreRefusal(findSent(resultsIn(form.communityId), note)))

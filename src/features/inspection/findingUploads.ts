@@ -1,14 +1,14 @@
 import { deleteWaitHandleRecords, type EvalFinding, saveWaitHandleRecord } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
 import type { MediaItem } from '@/common/utils/imageTools'
-import { findingsOfProject, findSent, nobodyKnows, noteOf, resultsIn } from './askServer'
+import { findingsOfProject, findSent, noteOf, outcomeStaysUnknown, resultsIn } from './askServer'
 import { alterFinding, readFinding } from './findingRecords'
 import { type EvalWaitHandleRecord, sentRecords } from './localTables'
 import { photosPath } from './resultRules'
 import {
-  needSender,
-  type StillHere,
   ignoreRefusal,
+  requireSameSender,
+  type StillHere,
   type Upload,
   uploadAll,
   uploadCall,
@@ -53,18 +53,18 @@ function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<E
     note: (body) => noteOf(findingsOfProject(uploadCall), body),
     async send(body) {
       const { replaces } = (await readFinding(finding, code)) ?? {}
-      needSender(stillHere)
+      requireSameSender(stillHere)
       if (replaces) {
         await deleteWaitHandleRecords([replaces], uploadCall)
         await alterFinding(finding, code, ({ replaces: _deleted, ...record }) => record)
-        needSender(stillHere)
+        requireSameSender(stillHere)
       }
       return (await saveWaitHandleRecord(body, uploadCall)).data ?? ''
     },
     findSent(note) {
       const found = findSent(findingsOfProject(uploadCall), note, uid)
       // If no request can tell, the page has asked the user before the upload: a refused check then doesn't stop the upload.
-      return nobodyKnows(note) ? ignoreRefusal(found) : found
+      return outcomeStaysUnknown(note) ? ignoreRefusal(found) : found
     },
     notArrived: (record) => ({ ...record, sending: undefined }),
     arrived: () => undefined,

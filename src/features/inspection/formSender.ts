@@ -3,10 +3,10 @@ import { samePerson } from '@/common/utils/session'
 import { type Attempt, createAttempts } from '@/mixins/saving/attempts'
 import { lookAt } from '@/runtime'
 import { findSent, noteOf, type RecordKind } from './askServer'
-import { changeRows, inPassing } from './localStore'
+import { changeRows, waitBriefly } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 import { userName } from './team'
-import { needSender } from './uploadQueue'
+import { requireSameSender } from './uploadQueue'
 
 interface Sending<Form, Body> {
   kind: RecordKind<Body>
@@ -46,7 +46,7 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
       sent = earlier ? await replace(earlier, body) : body
       if (!kind.isEdit?.(sent)) earlier = ''
       open = (await lookAt(() => noteOf(kind, sent))).seen ?? { body: sent, name: userName() }
-      needSender(stillHere)
+      requireSameSender(stillHere)
       notes.set(attempt, open)
       await noted?.(open)
       try {
@@ -80,7 +80,7 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
         }))
     open = undefined
     // Marks the stored record as taken, so that the check for another record, whose response got lost, doesn't find this one.
-    if (code) await inPassing(changeRows(async (rows) => rows.put(sentRecords, { code, uid: uid ?? code, data: Date.now() })))
+    if (code) await waitBriefly(changeRows(async (rows) => rows.put(sentRecords, { code, uid: uid ?? code, data: Date.now() })))
     return { code, body: sent }
   }
 

@@ -14,7 +14,7 @@ import {
   waitingItems,
 } from './liftCopy'
 import { mergeWithServer } from './liftConflicts'
-import { type RowTransaction, changeRows, inPassing, readRows } from './localStore'
+import { changeRows, readRows, type RowTransaction, waitBriefly } from './localStore'
 import { type LiftCopyGroup, type LiftCopyItem, type LiftTreeRow, liftTrees } from './localTables'
 import { userName } from './team'
 import { whileIdle } from './uploadQueue'
@@ -98,7 +98,7 @@ export const readLiftItem = async (lift: Lift, code: string): Promise<LiftCopyIt
  * shows the server's items, a waiting change is merged with the listed item, but a waiting deletion is ignored.
  */
 export async function freshLiftItem(lift: Lift, listed: LiftCopyItem): Promise<LiftCopyItem> {
-  const item = await inPassing(readLiftItem(lift, listed.code))
+  const item = await waitBriefly(readLiftItem(lift, listed.code))
   // After a discarded change the copy shows no result, though the server may have one: the listed item counts.
   if (item && !item.actionType && !item.check && alike(item.handleCode, listed.handleCode)) return listed
   if (!item?.actionType || listed.actionType) return item ?? listed

@@ -4,11 +4,11 @@ import { resultsAtLift } from './askServer'
 import { type LiftEntry, recordedHere } from './liftCopy'
 import { changeLiftItem, type Lift, mirrorLiftResult, readLiftItem, saveLiftResult } from './liftRecords'
 import { liftUid } from './liftUploads'
-import { inPassing } from './localStore'
+import { waitBriefly } from './localStore'
 import type { LiftCopyItem } from './localTables'
 import { recordedIssues } from './resultRules'
 import { createResultSaver } from './resultSaver'
-import { keptUnlessSent } from './team'
+import { sendOrKeep } from './team'
 
 interface Names {
   issues?: EvalIssueNode[]
@@ -71,9 +71,9 @@ export function createLiftSaver({
     // If the app is closed before the response, an older waiting change must not overwrite this newer result on the server.
     noted(note) {
       const record = recordedHere(liftEntryOf(note.body, names()), editing, note.name)
-      return inPassing(changeLiftItem(lift, code, (item) => (item.actionType ? { ...record(item), sending: note, earlier: item } : item)))
+      return waitBriefly(changeLiftItem(lift, code, (item) => (item.actionType ? { ...record(item), sending: note, earlier: item } : item)))
     },
-    refused: () => inPassing(changeLiftItem(lift, code, (item) => item.earlier ?? item)),
+    refused: () => waitBriefly(changeLiftItem(lift, code, (item) => item.earlier ?? item)),
   })
 
   const keep = (body: EvalLayerResult, author?: string): Promise<void> =>
@@ -82,12 +82,12 @@ export function createLiftSaver({
   return {
     async online(body: EvalLayerResult): Promise<void> {
       // An upload may have stored the result while the form was open.
-      const handleCode = body.handleCode || (await inPassing(readLiftItem(lift, code)))?.handleCode || ''
-      const stored = await keptUnlessSent(
+      const handleCode = body.handleCode || (await waitBriefly(readLiftItem(lift, code)))?.handleCode || ''
+      const stored = await sendOrKeep(
         () => post({ ...body, handleCode }),
         (author) => keep(body, author),
       )
-      await inPassing(mirrorLiftResult(lift, code, liftEntryOf(stored.body, names()), stored.code))
+      await waitBriefly(mirrorLiftResult(lift, code, liftEntryOf(stored.body, names()), stored.code))
     },
     offline: (body: EvalLayerResult): Promise<void> => keep(body),
   }

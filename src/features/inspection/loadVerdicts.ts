@@ -40,14 +40,14 @@ const opened = new Map<VerdictKeys, string>()
  * Libraries of issues by project, as the server has returned them. The copy on this phone may be too old to name all issues of a
  * stored result.
  */
-const toldIssues = shallowReactive(new Map<string, EvalIssueGroup[]>())
-export const toldIssuesOf = (assignCode: string): EvalIssueGroup[] => toldIssues.get(assignCode) ?? []
+const returnedIssues = shallowReactive(new Map<string, EvalIssueGroup[]>())
+export const returnedIssuesOf = (assignCode: string): EvalIssueGroup[] => returnedIssues.get(assignCode) ?? []
 
 /** Loads a project's library of issues from the server. */
 export async function askForIssues(assignCode: string) {
-  toldIssues.delete(assignCode)
+  returnedIssues.delete(assignCode)
   const reply = await getEvalIssueTree(assignCode)
-  toldIssues.set(assignCode, reply.data ?? [])
+  returnedIssues.set(assignCode, reply.data ?? [])
   return reply
 }
 

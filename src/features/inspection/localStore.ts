@@ -4,7 +4,7 @@ import { inTime } from '@/device/inTime'
 import { keptFilesIn, removeKeptFiles } from '@/device/keptFiles'
 import { notNamedInStorage } from '@/runtime'
 import { allTables, type LocalTable } from './localTables'
-import { sweepUp } from './sweep'
+import { removeLeftovers } from './leftovers'
 
 type Where<Row> = { [Column in keyof Row]?: string | string[] }
 
@@ -48,7 +48,7 @@ async function createTables(): Promise<void> {
     await database().createTable(name, [...declared, `PRIMARY KEY (${key.map((column) => `"${column}"`).join()})`].join(', '))
   }
   isPrepared = true
-  sweepUp(database()).catch((failure) => console.error('data of earlier runs not removed:', failure))
+  removeLeftovers(database()).catch((failure) => console.error('data of earlier runs not removed:', failure))
 }
 
 /** Tells whether this run has a local database. A browser opens the database in one tab at a time: pages in other tabs work online. */
@@ -62,18 +62,18 @@ export const hasLocalStore = (): Promise<boolean> =>
  * Waits for a read or write on this phone that accompanies a request to the server, but at most half a second for a database that is
  * still loading: the work is then done later. Returns undefined if the work isn't done yet, or has failed.
  */
-export async function inPassing<Result>(work: Promise<Result>): Promise<Result | undefined> {
+export async function waitBriefly<Result>(work: Promise<Result>): Promise<Result | undefined> {
   const done = work.catch((failure) => void console.warn('[eval] reading or writing on this phone failed:', failure))
   await moment
   return isPrepared ? done : undefined
 }
 
 /**
- * Passes the number of waiting records to `tell`; see `inPassing`. Null: the records can't be read, as in a browser without space.
+ * Passes the number of waiting records to `tell`; see `waitBriefly`. Null: the records can't be read, as in a browser without space.
  * Without a local database, the number is 0.
  */
 export const countHere = (counting: Promise<number>, tell: (count: number | null) => void): Promise<void> =>
-  inPassing(counting.catch(() => ($db ? null : 0)).then(tell))
+  waitBriefly(counting.catch(() => ($db ? null : 0)).then(tell))
 
 const parsed = <Row>(table: LocalTable<Row>, row: SqlRow): Row => ({ ...row, [table.json]: JSON.parse(row[table.json]) }) as Row
 

@@ -2,7 +2,7 @@ import { changeRows, readRows } from './localStore'
 import { type ProjectPart, projectParts } from './localTables'
 
 /** Stores a project's trees, issues and buttons. Parts that are missing here stay as they are. */
-export const keepProjectParts = (assignCode: string, parts: Partial<Record<ProjectPart, unknown[]>>): Promise<void> =>
+export const keepForOfflineWork = (assignCode: string, parts: Partial<Record<ProjectPart, unknown[]>>): Promise<void> =>
   changeRows(async (rows) => {
     for (const [type, data] of Object.entries(parts)) {
       if (data) rows.put(projectParts, { assignCode, type: type as ProjectPart, data })

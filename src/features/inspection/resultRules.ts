@@ -78,7 +78,7 @@ const sources: { [Field in Exclude<keyof ResultEntry, 'handleCode' | 'point'>]: 
 }
 
 /** Converts the fields that a list returns of a stored result. Missing fields and places are left out: the form keeps its own. */
-export function toldEntry(stored: StoredResult): Partial<ResultEntry> {
+export function returnedEntry(stored: StoredResult): Partial<ResultEntry> {
   const entry: Partial<ResultEntry> = entryOf(stored)
   for (const [field, names] of Object.entries(sources)) if (!names.some((name) => name in stored)) delete entry[field as keyof ResultEntry]
   if (!entry.point) delete entry.point

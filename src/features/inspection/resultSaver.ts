@@ -3,7 +3,7 @@ import { samePerson } from '@/common/utils/session'
 import { resultsIn } from './askServer'
 import { createFormSender } from './formSender'
 import { uploadPhotos } from './uploadedPhotos'
-import { needSender } from './uploadQueue'
+import { requireSameSender } from './uploadQueue'
 
 const withUploadedPhotos = async (form: EvalLayerResult): Promise<EvalLayerResult> => ({
   ...form,
@@ -17,7 +17,7 @@ const withUploadedPhotos = async (form: EvalLayerResult): Promise<EvalLayerResul
 export async function saveReplacingResult(form: EvalLayerResult) {
   const stillHere = samePerson()
   const { handleCode: _code, issueLst: _issues, suffix: _suffix, buttonValue, ...body } = await withUploadedPhotos(form)
-  needSender(stillHere)
+  requireSameSender(stillHere)
   return saveEvalResult({ ...body, buttonValue: buttonValue || undefined })
 }
 

@@ -7,7 +7,7 @@ import { samePerson } from '@/common/utils/session'
 import { unsentForOther, uploadToOss } from '@/common/upload/oss/oss'
 import { agreeToSendAgain, notSent } from '@/mixins/saving/attempts'
 import { ask, pageStack } from '@/runtime'
-import { nobodyKnows, toldNothing } from './askServer'
+import { emptyResponse, outcomeStaysUnknown } from './askServer'
 import type { RowTransaction } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 import { userName } from './team'
@@ -77,7 +77,7 @@ export const uploadCall: RequestConfig = { changes: true }
 export type StillHere = ReturnType<typeof samePerson>
 
 /** Throws if another user has logged in: a record is sent only under the name of the user who started the save or the upload. */
-export function needSender(stillHere: StillHere): void {
+export function requireSameSender(stillHere: StillHere): void {
   if (!stillHere()) throw { msg: unsentForOther }
 }
 
@@ -86,7 +86,7 @@ let isAsking = false
 export async function agreesToUpload(
   records: { content: string; sending?: SendingNote<{ images?: unknown[]; handleCode?: string }> }[],
 ): Promise<boolean> {
-  const unknown = records.filter(({ sending }) => sending && nobodyKnows(sending)).map(({ content }) => `“${content}”`)
+  const unknown = records.filter(({ sending }) => sending && outcomeStaysUnknown(sending)).map(({ content }) => `“${content}”`)
   if (!unknown.length) return true
   // A double tap asks once.
   if (isAsking) return false
@@ -139,7 +139,7 @@ export const ignoreRefusal = <Told>(look: Promise<Told>): Promise<Told | undefin
  */
 export const ignoreRefusalOrNoData = <Told>(look: Promise<Told>): Promise<Told | undefined> =>
   ignoreRefusal(look).catch((failure) => {
-    if (failure !== toldNothing) throw failure
+    if (failure !== emptyResponse) throw failure
     return undefined
   })
 
@@ -156,7 +156,7 @@ export async function uploadRecord<Entry extends { sending?: SendingNote<Body> }
   if (waiting?.sending) await settleOpen(upload, waiting.sending)
   const note = await prepare(upload, stillHere)
   if (!note) return
-  needSender(stillHere)
+  requireSameSender(stillHere)
   try {
     await settle(upload, note, await upload.send(note.body))
   } catch (failure) {
@@ -243,7 +243,7 @@ async function uploadPhotos<Entry extends { sending?: SendingNote<Body> }, Body>
 
 async function storePhoto(photo: Photo, { folder, photoAttempts }: { folder: string; photoAttempts: number }, stillHere: StillHere) {
   for (let attempt = 1; ; attempt++) {
-    needSender(stillHere)
+    requireSameSender(stillHere)
     try {
       return await uploadToOss(photo, folder, undefined, undefined, 1)
     } catch (failure) {

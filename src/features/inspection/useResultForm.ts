@@ -10,7 +10,7 @@ import { alike, copy } from '@/mixins/saving/copy'
 import { createOwnWork } from '@/mixins/saving/ownWork'
 import { type Change, useChange } from '@/mixins/saving/useChange'
 import { toast } from '@/runtime'
-import { toldIssuesOf } from './loadVerdicts'
+import { returnedIssuesOf } from './loadVerdicts'
 import { bodyOf, isBare, issuesOfItem, knownIssues, namedIssues, type ResultEntry, sentIssueIds } from './resultRules'
 import { asUploaded } from './uploadedPhotos'
 
@@ -100,7 +100,10 @@ export function useResultForm(settings: ResultFormSettings) {
   const isOnline = () => settings.online?.() ?? true
   const issueIds = computed(() => {
     const { assignCode, assignDataCode } = settings.target()
-    return knownIssues(entry.issueIds, settings.issues && isOnline() ? issuesOfItem(toldIssuesOf(assignCode), assignDataCode) : undefined)
+    return knownIssues(
+      entry.issueIds,
+      settings.issues && isOnline() ? issuesOfItem(returnedIssuesOf(assignCode), assignDataCode) : undefined,
+    )
   })
   const chosenIssues = computed(() => namedIssues(issueIds.value, settings.issues?.(), settings.storedIssues))
   /** Returns the entries to send. The form has the issue ids as texts: they are converted to the ids that the server uses. */

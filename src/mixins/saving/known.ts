@@ -15,27 +15,27 @@ const each = (value: unknown, change: Rule): unknown =>
   Array.isArray(value) ? value.map((entry) => change(entry)) : value && change(value)
 
 /** Returns a form, or some of its fields, as the server stores them. */
-export function asKnown<Form extends object>(form: Form, parts: KnownParts<Form>): Form {
+export function toStored<Form extends object>(form: Form, parts: KnownParts<Form>): Form {
   const known = { ...form } as Fields
   for (const [field, rule] of Object.entries(parts)) if (known[field]) known[field] = each(known[field], rule as Rule)
   return known as Form
 }
 
 /**
- * Reverses `asKnown` for one field: replaces each stored value by the full value from one of the forms in `tellers`. If several full
+ * Reverses `toStored` for one field: replaces each stored value by the full value from one of the forms in `sources`. If several full
  * values fit, each is used once. If none fits, the stored value stays.
  */
-export function asTold<Form extends object>(
+export function fromStored<Form extends object>(
   field: keyof Form,
   known: Form,
   parts: KnownParts<Form>,
-  tellers: Partial<Form>[],
+  sources: Partial<Form>[],
 ): Form[typeof field] {
   const rule = parts[field] as Rule | undefined
   if (!rule) return known[field]
-  const told = ([] as unknown[]).concat(...tellers.map((form) => form[field] ?? []))
+  const fullValues = ([] as unknown[]).concat(...sources.map((form) => form[field] ?? []))
   return each(known[field], (part) => {
-    const place = told.findIndex((value) => same(rule(value), part))
-    return place < 0 ? part : told.splice(place, 1)[0]
+    const place = fullValues.findIndex((value) => same(rule(value), part))
+    return place < 0 ? part : fullValues.splice(place, 1)[0]
   }) as Form[typeof field]
 }

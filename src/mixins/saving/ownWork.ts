@@ -1,6 +1,6 @@
 import type { Pending } from './attempts'
 import { copy, same, shownText } from './copy'
-import { asKnown, asTold, type KnownParts } from './known'
+import { fromStored, type KnownParts, toStored } from './known'
 import { besideTexts, type Edit, mergeLoaded, type MergeRules, type Merging, withShown } from './mergeLoaded'
 
 interface Settings<Form> extends Merging<Form> {
@@ -14,7 +14,7 @@ interface Settings<Form> extends Merging<Form> {
  * gets lost, and the user removes 甲 again. The next save removes 甲 on the server, too, even if the first save arrived late.
  */
 export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...merging }: Settings<Form> = {}) {
-  const asStored = <Part extends Partial<Form>>(form: Part): Part => asKnown(form, known as KnownParts<Part>)
+  const asStored = <Part extends Partial<Form>>(form: Part): Part => toStored(form, known as KnownParts<Part>)
   const base = copy(asStored(seen))
   let saves: (Edit<Partial<Form>> & { attempt: Pending })[] = []
   /** Texts that the app has written anew, until they are saved. */
@@ -47,7 +47,7 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
   function merge(form: Form, mergeBase: Form, theirs: Partial<Form>): void {
     const merged = asStored(form)
     mergeLoaded(merged, mergeBase, asStored(theirs), { ...merging, lists: rules() })
-    for (const field of Object.keys(theirs) as (keyof Form)[]) form[field] = asTold(field, merged, known, [form, theirs])
+    for (const field of Object.keys(theirs) as (keyof Form)[]) form[field] = fromStored(field, merged, known, [form, theirs])
   }
 
   /**

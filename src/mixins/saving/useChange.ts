@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { $authFunc } from '@/common/apps/rights'
 import { canGoOn } from '@/common/utils/canGoOn'
-import { answeredToOther, outcomeOf, type RequestFailure, sayFailure } from '@/common/utils/requestFailures'
+import { accountHasChanged, outcomeOf, type RequestFailure, sayFailure } from '@/common/utils/requestFailures'
 import { knowPerson, samePerson } from '@/common/utils/session'
 import {
   ask,
@@ -271,7 +271,7 @@ export function useChange(lock = usePageLock()) {
       overlay?.end()
       lock.free()
       if (failure === notSent) return false
-      sayFailure(failure === answeredToOther ? halfDone : failure, wasAgreed ? options.noReason : undefined)
+      sayFailure(failure === accountHasChanged ? halfDone : failure, wasAgreed ? options.noReason : undefined)
       if (outcome !== 'never sent') loadQuietly(reload, outcome === 'unknown')
       options.failed?.(failure)
       return false

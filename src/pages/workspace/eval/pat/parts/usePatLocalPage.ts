@@ -3,7 +3,7 @@ import { isGoodNetwork, networkType } from '@/device/network'
 import { listFindings, removeFindings } from '@/features/inspection/findingRecords'
 import { uploadFindings } from '@/features/inspection/findingUploads'
 import type { EvalWaitHandleRecord } from '@/features/inspection/localTables'
-import { namingOthers } from '@/features/inspection/team'
+import { questionWithAuthors } from '@/features/inspection/team'
 import { agreesToUpload, uploadProgress } from '@/features/inspection/uploadQueue'
 import { ask, toast } from '@/runtime'
 import { deletion, useFindingList } from './useFindingList'
@@ -15,7 +15,7 @@ export function usePatLocalPage(project: { assignCode: string; communityId: stri
 
   async function remove() {
     if (uploadProgress.value) return
-    const content = namingOthers(
+    const content = questionWithAuthors(
       ticks.ticked.value.map(({ finding }) => finding.recordedBy),
       deletion.content,
     )

@@ -7,7 +7,7 @@ import { initCheckItemSettings, mergeCheckItemSettings } from '@/features/inspec
 import { askForIssues } from '@/features/inspection/loadVerdicts'
 import type { ProjectPart } from '@/features/inspection/localTables'
 import { getLocalEvalProjectInfo, keepProjectParts, type ProjectCopy } from '@/features/inspection/projectCopy'
-import { keepProjectParts as keepForOfflineWork, readProjectParts } from '@/features/inspection/projectParts'
+import { keepForOfflineWork, readProjectParts } from '@/features/inspection/projectParts'
 import { beginQuietly, toast, useLatest, useLatestBusy, useLeaveAfter, usePageTimer } from '@/runtime'
 
 type Parts = Partial<Record<ProjectPart, unknown[]>>

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { canGoOn } from '@/common/utils/canGoOn'
 import { uploadHouseResults } from '@/features/inspection/houseUploads'
 import type { EvalOfflineHouseRecord, HouseResultsRow } from '@/features/inspection/localTables'
-import { namingOthers } from '@/features/inspection/team'
+import { questionWithAuthors } from '@/features/inspection/team'
 import { agreesToUpload, uploadProgress } from '@/features/inspection/uploadQueue'
 import type { Ticks } from '@/features/inspection/useTicks'
 import { ask, refreshTopPage, toast, useOnTop } from '@/runtime'
@@ -67,7 +67,7 @@ export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = ()
     const ticked = ticks.ticked.value
     if (uploadProgress.value || !canGoOn(!ticked.length && '请选中需删除内容')) return
     const authors = (await recordsOf(ticked))?.map(({ record }) => record.doneUserName) ?? []
-    const content = namingOthers(authors, '是否确定删除选中的本地数据')
+    const content = questionWithAuthors(authors, '是否确定删除选中的本地数据')
     if ((await ask({ title: '删除确认', content, confirmText: '删除', danger: true })) !== 'confirm') return
     const isDone = await remove(ticked).catch((failure) => console.error('[eval] failed to delete the waiting records:', failure))
     void toast(isDone ? '删除成功' : '删除失败')

@@ -8,7 +8,7 @@ import { useLiftItems } from './useLiftItems'
 
 vi.mock('@/common/api/evalResults')
 vi.mock('@/features/inspection/liftRecords')
-vi.mock('@/features/inspection/localStore', () => ({ inPassing: (work: unknown) => work, countHere: async () => undefined }))
+vi.mock('@/features/inspection/localStore', () => ({ waitBriefly: (work: unknown) => work, countHere: async () => undefined }))
 
 const groups: LiftGroup[] = [{ assignDataCode: 'G1', assignDataName: '机房', subList: [] }]
 

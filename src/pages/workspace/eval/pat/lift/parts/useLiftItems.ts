@@ -3,7 +3,7 @@ import { getPointItemTree, type LiftGroup } from '@/common/api/evalResults'
 import { evalLiftButtonList, evalTopAssignDataCode } from '@/features/inspection/flowKeys'
 import { countLiftChanges, countOfChanges, keepLiftTree, readLiftTrees } from '@/features/inspection/liftRecords'
 import type { LiftCopyItem } from '@/features/inspection/localTables'
-import { countHere, inPassing } from '@/features/inspection/localStore'
+import { countHere, waitBriefly } from '@/features/inspection/localStore'
 import { isUploading } from '@/features/inspection/uploadQueue'
 import { useNetworkWatch } from '@/features/inspection/useNetworkWatch'
 import { failedLoad, type RecordState } from '@/mixins/loading/recordState'
@@ -67,14 +67,14 @@ export function useLiftItems() {
         // Each step of an upload changes the items. The response is shown meanwhile, but doesn't replace the stored copy: the list
         // loads again at the end of the upload.
         if (!isCurrent && !isUploading()) continue
-        const kept = isCurrent ? undefined : await inPassing(readLiftTrees(lift, topAssignDataCode))
-        if (!kept?.online?.length) await inPassing(keepLiftTree(lift, topAssignDataCode, data ?? []))
+        const kept = isCurrent ? undefined : await waitBriefly(readLiftTrees(lift, topAssignDataCode))
+        if (!kept?.online?.length) await waitBriefly(keepLiftTree(lift, topAssignDataCode, data ?? []))
         if (!isLatest()) return false
         show(data ?? [], true)
         return true
       }
     } catch (failure) {
-      await inPassing(standIn)
+      await waitBriefly(standIn)
       if (isLatest() && state.value !== 'ready') state.value = failedLoad(failure)
       return false
     } finally {

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { type FeePayment, fetchParttimeFees, payFee, proposeFee } from '@/common/api/settle'
-import { answeredToOther, type RequestFailure } from '@/common/utils/requestFailures'
+import { accountHasChanged, type RequestFailure } from '@/common/utils/requestFailures'
 import { clearStorage, setStorage } from '@/runtime'
 import { waiting } from '@/runtime/testing/openPage'
 import { noteFeeChange } from './feeChanges'
@@ -32,7 +32,7 @@ test('points that are being paid are not proposed again', async () => {
 
 test.each<[string, RequestFailure, boolean]>([
   ['got no response', { __isNetworkError: true }, true],
-  ['got a response after the login had ended', answeredToOther, true],
+  ['got a response after the login had ended', accountHasChanged, true],
   ['was refused', { code: '9999', msg: '结算周期已关闭' }, false],
 ])('after a new login only the same user can be told of a payment that %s', async (_case, failure, isTold) => {
   const logIn = (opId: number) => {

@@ -1,6 +1,6 @@
 import { type FeePayment, fetchParttimeFees, type ParttimeFeeItem, payFee, proposeFee } from '@/common/api/settle'
 import { amountOf } from '@/common/utils/amounts'
-import { answeredToOther, outcomeOf } from '@/common/utils/requestFailures'
+import { accountHasChanged, outcomeOf } from '@/common/utils/requestFailures'
 import { cannotTell, createAttempts } from '@/mixins/saving/attempts'
 import { same } from '@/mixins/saving/copy'
 import { lookOfCall } from '@/runtime'
@@ -68,7 +68,7 @@ export function useDueFees(
       try {
         return await noteFeeChange(payFee(fee))
       } catch (failure) {
-        if (outcomeOf(failure) !== 'unknown' && failure !== answeredToOther) wasNotMade()
+        if (outcomeOf(failure) !== 'unknown' && failure !== accountHasChanged) wasNotMade()
         throw failure
       }
     },

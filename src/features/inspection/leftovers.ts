@@ -6,7 +6,7 @@ import { findings, houseResults, liftTrees, sentRecords } from './localTables'
 const aDay = 24 * 60 * 60 * 1000
 
 /** Removes data left by earlier runs: photos that no record names any more, and codes of sent records that no upload needs. */
-export async function sweepUp(database: NonNullable<typeof $db>): Promise<void> {
+export async function removeLeftovers(database: NonNullable<typeof $db>): Promise<void> {
   const [files, sent] = [await filesOfEarlierRuns(), await database.selectTableData(sentRecords.name)]
   if (!files.length && !sent.length) return
   const named = new Set<string>()
