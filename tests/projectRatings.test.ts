@@ -1,5 +1,6 @@
 import type { ProjectFile } from '../src/common/api/projectFiles'
 import type { SentEvaluation } from '../src/common/api/projectRatings'
+import type { ReportConfigChange } from '../src/common/api/projectReports'
 import type { SentSummary } from '../src/common/api/projectSummary'
 import { choosePhotos, photos } from './choosePhotos'
 import { colleagueOf } from './colleague'
@@ -276,10 +277,13 @@ test("a user who requests access to the report is approved, and shows in the rep
   await expect(app.top.getByText('13800007422确定要拒绝该申请吗？')).toBeVisible()
   await app.tap('确定')
   await expect(app.top.getByText('13800007422')).toHaveCount(0)
+  const readers = ['13800000007,13900005120,13800007422,13800007410', '13800000007,13900005120,13800007410']
+  const stored = async () => (await sent<ReportConfigChange>(app, '/project/report/config/set')).map((body) => body.showTargetPhone)
+  expect(await stored()).toEqual(readers)
   await app.top.getByRole('tab', { name: '手动填写' }).click()
-  await expect(app.top.getByRole('textbox', { name: '汇报给' })).toHaveValue('13800000007,13900005120,13800007410')
+  await expect(app.top.getByRole('textbox', { name: '汇报给' })).toHaveValue(readers[1]!)
   await app.top.locator('.bottom-sheet').getByRole('button', { name: '保存' }).click()
   await app.tap('确定')
   await expect(page.getByText('保存成功')).toBeVisible()
-  expect(await sent(app, '/project/report/config/set')).toMatchObject([{ showTargetPhone: '13800000007,13900005120,13800007410' }])
+  expect(await stored()).toEqual([...readers, readers[1]])
 })

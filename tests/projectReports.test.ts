@@ -155,6 +155,40 @@ test('the numbers of a meeting can be switched on even if its code arrives as a 
   await expect(app.top.getByText('已开启')).toBeVisible()
 })
 
+const switches = (status: boolean) => [1, 2, 3, 4, 5].map((type) => ({ type, status }))
+const unseen: [what: string, address: string, path: string, body: object, sent: object][] = [
+  [
+    'has no settings yet',
+    newProject,
+    `${tk}/report/auth/list`,
+    { code: '0000', data: [{ code: 'SQ1003', phone: '13800007422' }] },
+    { showFlag: false, showTargetPhone: '13800007422', switchList: switches(false) },
+  ],
+  [
+    'refuses to show the settings',
+    report,
+    paths.config,
+    { code: '1001', msg: '暂无权限' },
+    { showFlag: true, showTargetPhone: '13800000007,13900005120,13800007422', switchList: switches(true) },
+  ],
+]
+for (const [what, address, path, body, settings] of unseen) {
+  test(`a reader is approved even if the server ${what}`, async ({ app }) => {
+    await app.login()
+    await app.open(address)
+    const readers = app.top.getByText('汇报给')
+    await expect(readers).toBeVisible()
+    await app.next({ path, body, times: 9 })
+    await readers.click()
+    await app.top.getByRole('button', { name: '13800007422' }).click()
+    await app.tap('通过')
+    await app.tap('确定')
+    await says(app, '操作成功')
+    expect(await sent(app, paths.set)).toMatchObject([settings])
+    expect(await sent(app, `${tk}/report/auth/modify`)).toHaveLength(1)
+  })
+}
+
 test("today's report is created once, even if the response gets lost, and can then be edited", async ({ app }) => {
   await app.login()
   await app.open(newProject)

@@ -210,18 +210,45 @@ test('a person whom a colleague has added to a tag stays, also after a refused s
   expect((await app.requests(path)).pop()!.body).toMatchObject({ userList: [{ phone: '13800007799', name: '周梅' }] })
 })
 
-test('an approved reader may read the report, even if the response got lost', async ({ app, page }) => {
-  await app.login()
-  await app.open(`${teamwork}/items/report/index?projectCode=XM2001&communityId=3001`)
-  await app.top.getByText('有 9 个申请待审核').click()
-  await app.top.getByRole('button', { name: '13800007422' }).click()
-  await app.next({ path: `${api}/project/report/auth/modify`, drop: true })
-  await app.tap('通过')
-  await app.tap('确定')
-  await expect(page.getByText('操作成功')).toBeVisible()
-  await app.top.getByRole('tab', { name: '手动填写' }).click()
-  await expect(app.top.getByRole('textbox', { name: '汇报给' })).toHaveValue(/13800007422/)
-})
+for (const lost of ['auth/modify', 'config/set']) {
+  test(`an approved reader may read the report at once, even if the response of ${lost} gets lost`, async ({ app, page }) => {
+    const path = `${api}/project/report/config/set`
+    const workLogs = app.top.getByRole('switch', { name: '工作日志' })
+    await app.login()
+    await app.open(`${teamwork}/items/report/index?projectCode=XM2001&communityId=3001`)
+    await workLogs.click()
+    const switchList = [1, 2, 3, 4, 5].map((type) => ({ type, status: type !== 3 }))
+    const { post } = await colleagueOf(app)
+    await post(path, { projectCode: 'XM2001', showFlag: true, showTargetPhone: '13900005120,13900005121', switchList })
+
+    await app.top.getByText('有 9 个申请待审核').click()
+    await app.top.getByRole('button', { name: '13800007422' }).click()
+    await app.next({ path: `${api}/project/report/${lost}`, drop: true })
+    const approve = async () => {
+      await app.tap('通过')
+      await app.tap('确定')
+    }
+    await approve()
+    if (lost === 'config/set') {
+      await app.saidUnanswered()
+      await approve()
+    }
+    await expect(page.getByText('操作成功')).toBeVisible()
+    const showTargetPhone = '13900005120,13900005121,13800007422'
+    const sent = async () => (await app.requests(path)).slice(1).map(({ body }) => body)
+    expect(await sent()).toMatchObject([{ showTargetPhone, switchList }])
+
+    await app.top.getByRole('tab', { name: '手动填写' }).click()
+    await app.top.getByRole('textbox', { name: '汇报给' }).fill('13900005123')
+    await app.tap('取消')
+    // The page knows the stored settings, and saves them even if they fail to load again.
+    await app.next({ path: `${api}/project/report/config`, status: 500, times: 2 })
+    await app.tap('保存')
+    await expect(page.getByText('保存成功')).toBeVisible()
+    switchList[1]!.status = false
+    expect((await sent()).slice(1)).toMatchObject([{ showTargetPhone, switchList }])
+  })
+}
 
 test("a switch that a colleague has changed isn't changed back", async ({ app }) => {
   const path = `${api}/project/evaluation/switch/change`

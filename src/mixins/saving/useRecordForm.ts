@@ -37,6 +37,7 @@ export function useRecordForm<Form extends object>({ blank, load: fetchRecord, a
   const { change, lock } = useChange()
   /** The record as it was last loaded, including new lines of colleagues, which an edited text takes in only at the save. */
   let latest: Partial<Form> | null | undefined
+  /** Merges the server's record into the form: the user's edits stay. */
   function merge(loaded: typeof latest, isSaving = false): void {
     latest = loaded
     if (loaded) own.take(form as Form, loaded, isSaving)
@@ -84,5 +85,5 @@ export function useRecordForm<Form extends object>({ blank, load: fetchRecord, a
 
   const isChanged = () => state.value === 'ready' && own.isChanged(form as Form)
 
-  return { form, state, load, save, reset, isChanged, saved: own.saved, wroteAnew: own.wroteAnew }
+  return { form, state, load, save, merge, reset, isChanged, saved: own.saved, wroteAnew: own.wroteAnew }
 }
