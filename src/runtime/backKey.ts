@@ -39,7 +39,7 @@ export const hasOverlay = () => !!topPage()?.overlays.length
 
 /**
  * Calls the handler for each press of the back key that the runtime doesn't handle: on a root page, or on a page that listens to the
- * key itself. Returns a function that removes the handler.
+ * key itself (`handleBackKeyMyself`; no page does at present). Returns a function that removes the handler.
  */
 export function onBackKeyLeft(handler: () => void): () => void {
   leftPresses.on('press', handler)

@@ -89,7 +89,7 @@ export function endWaysBackHere(isStillNeeded: () => boolean): void {
   usePage().isStillNeeded = isStillNeeded
 }
 
-/** Leaves the hardware back key to the page, which listens to the key itself. */
+/** Leaves the hardware back key to the page, which listens to the key itself. No page does so at present. */
 export function handleBackKeyMyself(): void {
   const page = usePage()
   page.handlesBackKey = true

@@ -70,7 +70,7 @@ export interface Page {
   busyCalls: BusyCall[]
   /** Shows the circle of a pull-down, because the page loads again by itself. */
   refreshing: boolean
-  /** Set by a page that listens to the hardware back key itself. */
+  /** Set by a page that listens to the hardware back key itself (`handleBackKeyMyself`). No page does so at present. */
   handlesBackKey: boolean
   /** Tells whether a way back over several pages ends at this page (`endWaysBackHere`). */
   isStillNeeded: () => boolean

@@ -36,7 +36,10 @@ export async function quietly<Result>(
   }
 }
 
-/** Silences only the requests that `begin` makes at once. Requests that other code makes meanwhile aren't silenced. */
+/**
+ * Silences the requests that `begin` sends before it returns, each until its response. Not silenced: requests that `begin` sends after
+ * an `await`, and requests of other code.
+ */
 export function beginQuietly<Result>(begin: () => Result, { needsAnswers }: Pick<Silence, 'needsAnswers'> = {}): Result {
   const before = silence
   silence = { unseen: true, needsAnswers }
@@ -62,8 +65,8 @@ export function lookOfCall(): Look | undefined {
 }
 
 /**
- * Call when another page comes on top: ends the silence of a change that is still being sent, or of the check after its lost response.
- * Otherwise failed loads of the new page would show no toast.
+ * Call when another page comes on top while a change is being sent, or checked after a lost response. Requests that begin from now on
+ * are no longer silent, so that a failed load of the new page shows its toast. Requests that are under way stay silent.
  */
 export function leaveChange(): void {
   if (silence?.isOfChange || (silence?.look && !silence.look.page)) endSilence()

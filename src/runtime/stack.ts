@@ -22,7 +22,7 @@ export interface StackPage {
   query: Page['query']
   /** Functions that other pages may call on this page. */
   operations: Record<string, PageOperation>
-  /** `handleAndroidBackKey`: the page listens to the hardware back key itself. */
+  /** `handleAndroidBackKey`: the page listens to the hardware back key itself. No page does so at present. */
   options: { handleAndroidBackKey: boolean }
 }
 

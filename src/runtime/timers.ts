@@ -42,9 +42,10 @@ export function useLeaveAfter(): (ms: number, to?: number | PageBelow) => void {
 }
 
 /**
- * Returns a function that prepares a way back; call it while the user is still on the page. The prepared function closes the page,
- * pages below it, and all pages that have been opened above them meanwhile. `to`: the number of pages to close from this page down, or
- * the page that shall show. `onceLeft`: nothing closes while this page itself is open.
+ * Returns a function that prepares a way back; call it while the user is still on this page. The prepared function then goes back.
+ * `to`: the page that shall show, or the number of pages to close, counted from this page down. All pages that were opened above this
+ * page meanwhile close, too. `onceLeft`: the prepared function does nothing as long as this page is open; once the user has left the
+ * page, the function closes the other pages.
  */
 export function useWayBack(): (to: number | PageBelow, onceLeft?: boolean) => () => Promise<void> {
   const page = usePage()

@@ -191,7 +191,7 @@ export interface QrAuthLimit {
   limit: number
 }
 
-/** Codes "9993", "9994" and "9996" refuse this user, with a message. */
+/** A reply with the code "9993", "9994" or "9996" refuses the user; its `msg` gives the reason. */
 export const preconfirmQrAuth = (body: { clientUid: string; key: string }) =>
   requestClient.post<QrAuthRequest>(authQrcodePreconfirmPath, body, { changes: true })
 export const confirmQrAuth = (body: { clientUid: string; tempToken?: string } & QrAuthLimit) =>

@@ -158,7 +158,7 @@ export interface TransactionRegistration {
 
 /** Step in the history of a spending. */
 export interface SpendingHandleRecord {
-  /** 1 of the spending, 2 of a return, 3 a registration of transactions. */
+  /** Subject of the step: 1 the spending itself, 2 a return of unspent money, 3 a registration of bank transactions. */
   handleType: number
   handleTitle?: string
   handleStatus?: number

@@ -20,7 +20,7 @@ export interface CustomRole {
 
 // --- What a role grants
 
-/** `auth`: the role grants it. */
+/** Right that a role may grant. `auth`, declared in `AppFunc`, tells whether the role grants the right. */
 export interface RoleRight extends AppFunc {
   name: string
 }

@@ -1,7 +1,10 @@
 /** The project behind a service order. */
 export const goodsTypes = { vote: 1000, survey: 1001, inspection: 1002 }
 
-/** App from which a project is managed. The app's menus below `projectServices` are the rights to the project's services. */
+/**
+ * App from which a project is managed, by the project's type. The rights to the services of a project are menus of this app, below
+ * `projectServices`.
+ */
 export const appsOfGoods: Partial<Record<number, string>> = {
   [goodsTypes.vote]: 'vote',
   [goodsTypes.survey]: 'wj',

@@ -297,7 +297,7 @@ export interface FormItemResult {
   resultCode?: string
 }
 
-/** Lists may come as JSON text, and under other names: a reader takes what it finds. */
+/** Lists may come as JSON text, and under other names: `readSavedAsset` finds them. */
 export interface SupervisionAssetResult {
   /** Code of the form that describes the asset. */
   formCode?: string

@@ -51,7 +51,10 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   let followed: UploadItem[] = []
   let failures: FailedPhoto[] = []
   let triedKept: Entry[] = []
-  /** Addresses of photos that the user has removed since the last `ok`. The page's list may still contain them. */
+  /**
+   * Addresses of photos that the user has removed since the last report `ok` to the page. The page's list may still contain these
+   * photos.
+   */
   const removed = new Set<string>()
   let gone = false
   const stillHere = samePerson()

@@ -25,9 +25,10 @@ export interface LoadedPages<Row, Conditions> {
   /** The lowest total for which an earlier page was requested again. */
   fallenTo?: number
   /**
-   * Pages that have arrived, but come on the list only after an earlier page that has to be requested again. Such a page is then used
-   * without a second request: its response could bring a still lower total, and so on without end. But if the user has changed rows
-   * meanwhile, the page is requested again. The keys are made in `requestNext`.
+   * Pages that arrived too early: rows had moved up, so an earlier page has to be requested again first. Example: page 3 arrives, and
+   * page 2 has to come again. Page 3 waits here, and is used once the new page 2 is on the list. A second request for page 3 could
+   * bring a still lower total, and so on without end. But if the user has changed rows meanwhile, the waiting page isn't used. The keys
+   * are made in `requestNext`.
    */
   ahead: Map<string, ListPage<Row>>
 }

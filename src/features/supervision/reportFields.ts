@@ -134,7 +134,10 @@ export function readStoredReport(report: SupervisionReport): SupervisionFormTick
   }
 }
 
-/** Returns the form, filled with the values of an old report that lacks its fields. */
+/**
+ * Returns the form that the server has now, filled with the values of an old report: the oldest reports store their values without the
+ * titles and types of the fields.
+ */
 export function readOldReport({ resultList }: SupervisionReport, form: SupervisionReportForm | null | undefined): SupervisionFormTicket {
   const answers = new Map(
     recordsIn(resultList).map((result) => [textOf(result.formItemCode) || readReportField(result).code, answerOf(result)]),

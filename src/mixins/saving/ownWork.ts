@@ -26,7 +26,10 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
     return saves.filter(({ attempt }) => attempt.isPending)
   }
 
-  /** Returns the base, with those parts of the pending saves that the loaded record shows. */
+  /**
+   * Returns the base against which the loaded record is compared: the record as last known, plus the pending saves that the loaded
+   * record shows. Differences from this base are edits of colleagues.
+   */
   function baseWith(loaded: Partial<Form>): Form {
     return pendingSaves().reduce((both, edit) => withShown(both, loaded, edit, merging), base)
   }

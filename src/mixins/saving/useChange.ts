@@ -83,8 +83,8 @@ export interface Change<Sent, Answer, Found = Answer> {
    */
   replaces?: (found: Found, sent: Sent, attempt: Attempt<Sent>) => Promise<Answer>
   /**
-   * Only the latest record counts, as with the answers of a household or the results of a visit. Content that was sent before is sent
-   * again if an attempt with other content may have arrived since.
+   * Only the latest record counts, as with the answers of a household or the results of a visit. Example: the user sends A, then B,
+   * and both responses get lost. If the user returns to A, A is sent again, because B may have arrived as the latest record.
    */
   latestCounts?: true
   /** Runs once the change was made, even if the page has closed meanwhile: for events, changed rows, and marks for other pages. */

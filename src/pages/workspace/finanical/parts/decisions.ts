@@ -1,7 +1,7 @@
 /**
- * Counts moments. Each load of applications gets the next number, and so does each decision that is answered or has failed. An
- * application that was requested before its decision still looks undecided, so the app compares the numbers. This prevents a second
- * decision if the user has closed the sheet before the response, or if two pages show the application.
+ * Number of the latest event. Events are loads of applications, and decisions that are answered or have failed; each gets the next
+ * number, its moment. An application that was requested before its decision still looks undecided, so the app compares the moments.
+ * This prevents a second decision if the user has closed the sheet before the response, or if two pages show the application.
  */
 let moment = 0
 /**

@@ -106,7 +106,10 @@ export function isUntouched(saved: WorkScheduleDetail, sent: ScheduleForm, logCo
   )
 }
 
-/** Returns the parts of a schedule that a change can't modify. */
+/**
+ * Returns the repeat rule and the car. Users set both only for a new schedule; a later change sends no repeat rule, and sends the car
+ * back as it was.
+ */
 function fixedOf(form: ScheduleForm) {
   const { repeatRequest, carUseRequest } = scheduleToSend(form)
   return { repeatRequest, carUseRequest }
