@@ -201,6 +201,24 @@ test('waiting recordings are distributed within a range of houses', async ({ app
   await expect(app.top.locator('.wait-dis-popup__row').filter({ hasText: '程砚' })).toContainText('4 / 4')
 })
 
+test('the houses of a unit show where the user left them, and those of another unit from the top', async ({ app, page }) => {
+  await page.setViewportSize({ width: 390, height: 400 })
+  await open(app, tree)
+  const sheet = app.top.getByRole('dialog')
+  const [first, last] = ['101室', '302室'].map((name) => sheet.getByRole('button', { name }))
+  await app.tap('1单元')
+  await last.scrollIntoViewIfNeeded()
+  for (const [unit, house] of [
+    ['1单元', last],
+    ['2单元', first],
+  ] as const) {
+    await app.pressBack()
+    await expect(sheet).toBeHidden()
+    await app.tap(unit)
+    await expect(house).toBeInViewport({ ratio: 1 })
+  }
+})
+
 test('new calls are assigned to a single supervisor, or to several in turn', async ({ app, page }) => {
   await open(app, checks)
   await choose(app, '高级设置')

@@ -1,6 +1,7 @@
 import { type App, expect, test } from './support'
 
 const notSaved = '拜访记录尚未更新'
+const question = `${notSaved}，确定返回？`
 const houseName = '1幢1单元102室'
 
 interface Canvass {
@@ -103,6 +104,10 @@ for (const [name, canvass, enter, sent, back] of ways)
     await expect(code).toHaveValue(/^[A-X]\d{5}$/)
     const joinCode = await code.inputValue()
     await expect(app.top.getByText('上传中')).toBeHidden()
+    await app.pressBack()
+    await expect(app.top.getByText(question)).toBeVisible()
+    await app.pressBack()
+    await expect(app.top.getByText(question)).toBeHidden()
     // The server has stored a visit together with the ballot or the answers. The app must not take this visit for the visit whose
     // request gets lost now.
     await page.route(`**${canvass.savePath}`, (call) => call.abort(), { times: 1 })
@@ -127,3 +132,28 @@ for (const [name, canvass] of Object.entries({ votes, surveys }))
     await expect(app.top.locator('.house-facts')).toContainText(/已领已投|已填写/)
     expect(await app.requests(canvass.savePath)).toHaveLength(1)
   })
+
+test('the arrow drops an unsaved visit only if the user agrees', async ({ app }) => {
+  await openVisit(app, votes)
+  await tapTag(app)
+  await handIn(app, votes)
+  await expect(app.top.getByText(notSaved)).toBeVisible()
+  await app.tap('返回')
+  await expect(app.top.getByText(question)).toBeVisible()
+  await app.tap('确定')
+  await expect(app.top.locator('.house-facts')).toBeVisible()
+  expect(await app.requests(votes.savePath)).toEqual([])
+})
+
+test('while a visit is being saved after a survey, the back key asks nothing', async ({ app }) => {
+  await openVisit(app, surveys)
+  await tapTag(app)
+  await handIn(app, surveys)
+  await expect(app.top.getByText(notSaved)).toBeVisible()
+  await app.next({ path: surveys.savePath, hold: true })
+  await app.tap(surveys.save)
+  await expect.poll(() => app.requests(surveys.savePath)).toHaveLength(1)
+  await app.pressBack()
+  await expect(app.top.locator('.house-facts')).toBeVisible()
+  await app.release()
+})

@@ -2,7 +2,9 @@
 import { reactive } from 'vue'
 import { expect, test } from 'vitest'
 import { navigateBack, pageStack, useWayBack } from '@/runtime'
-import { openPage } from '@/runtime/testing/openPage'
+import { takeBackPress } from '@/runtime/lifecycle'
+import { topPage } from '@/runtime/stack'
+import { openPage, settle } from '@/runtime/testing/openPage'
 import { handInAtTheDoor } from './handInAtTheDoor'
 import { useUnsavedVisit } from './useUnsavedVisit'
 
@@ -13,12 +15,12 @@ const accept = (code: string, joinCode?: string) =>
 /** Opens the visit form of the house E1, and above it a ballot and its confirmation. */
 async function fillInBallot(entered: { remark?: string; joinCode?: string }) {
   const form = reactive({ visitResult: 101, joinCode: 'K1', basisFlag: true, remark: '' })
-  const isUnsaved = await openPage(() => useUnsavedVisit(form, { household: () => 'E1', isEntered: () => !!form.remark }))
+  const { isUnsaved, trackSave } = await openPage(() => useUnsavedVisit(form, { household: () => 'E1', isEntered: () => !!form.remark }))
   const depth = pageStack().length
   Object.assign(form, entered)
   await openPage(() => undefined)
   const close = (await openPage(useWayBack))(3)
-  return { form, isUnsaved, close, pagesLeft: () => pageStack().length - depth }
+  return { form, isUnsaved, trackSave, close, pagesLeft: () => pageStack().length - depth }
 }
 
 const untouched = { visitResult: 101, basisFlag: true }
@@ -46,4 +48,21 @@ test('entries made while the ballot is still being sent stay, too', async () => 
   await close()
   expect(pagesLeft()).toBe(0)
   expect(form.joinCode).toBe('K2')
+})
+
+const hanging = new Promise<boolean>(() => undefined)
+
+test.each([
+  ['asks before any save', [], true],
+  ['asks after a refused save', [false], true],
+  ['asks nothing during a save', [hanging], undefined],
+  ['asks nothing after a save, also if the user has tapped twice', [true, false], undefined],
+])('the way back from a form with an unsaved visit %s', async (_case, saves, asks) => {
+  const { trackSave, close } = await fillInBallot({ remark: '出租' })
+  expect(takeBackPress(topPage()!)).toBeUndefined()
+  await accept('E1', 'K2')
+  await close()
+  for (const saved of saves) void trackSave(async () => saved)
+  await settle()
+  expect(takeBackPress(topPage()!)).toBe(asks)
 })

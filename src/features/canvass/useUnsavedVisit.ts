@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { alike } from '@/mixins/saving/copy'
-import { endWaysBackHere } from '@/runtime'
+import { ask, endWaysBackHere, navigateBack, onBackPress } from '@/runtime'
 import { onHandedIn } from './handInAtTheDoor'
 import { votedWithCode } from './visitOutcomes'
 
@@ -14,8 +14,8 @@ interface VisitForm {
 /**
  * Keeps the entries of a visit form from which a ballot or a survey is filled in. Once the server has accepted the ballot, the app
  * goes back past the form, unless the user has entered something there: then the app returns to the form, which by then holds the
- * result and the new code. Returns whether the form has to say that the visit isn't saved yet. `isEntered` needn't check the result
- * and the code.
+ * result and the new code. The back key and the arrow then ask before the form closes. `isEntered` needn't check the result and the
+ * code.
  */
 export function useUnsavedVisit(form: VisitForm, { household, isEntered }: { household: () => string; isEntered: () => boolean }) {
   const isUnsaved = ref(false)
@@ -29,5 +29,22 @@ export function useUnsavedVisit(form: VisitForm, { household, isEntered }: { hou
     // The voter has just decided which vote counts.
     if (form.basisFlag) form.basisFlag = false
   })
-  return isUnsaved
+
+  /** Number of saves that are under way or have succeeded. */
+  let saves = 0
+  onBackPress(() => {
+    if (!isUnsaved.value || saves) return
+    void ask('拜访记录尚未更新，确定返回？').then((answer) => (answer === 'confirm' ? navigateBack() : undefined))
+    return true
+  })
+
+  return {
+    /** The form has to say that the visit isn't saved yet. */
+    isUnsaved,
+    /** Runs a save, which returns whether the visit was saved. Meanwhile and after a success the way back asks nothing. */
+    async trackSave(save: () => Promise<boolean>): Promise<void> {
+      saves++
+      if (!(await save())) saves--
+    },
+  }
 }

@@ -31,6 +31,8 @@ export interface CallSummary {
   express: CallExpress
   errCallDetail: number | null
   remark: string
+  /** Numbers that the remark notes as wrong, one for each note. */
+  wrongNumbers: CallNumber[]
   /** Votes that the owner has given by phone. */
   ballot: UserVoteInfo[] | null
 }
@@ -41,6 +43,7 @@ export const blankSummary = (): CallSummary => ({
   express: { contactName: null, contactPhone: null, contactAddress: null },
   errCallDetail: null,
   remark: '',
+  wrongNumbers: [],
   ballot: null,
 })
 
@@ -48,17 +51,39 @@ export const blankSummary = (): CallSummary => ({
 export const beginAnew = (summary: CallSummary) =>
   Object.assign(summary, { ...blankSummary(), house: summary.house, express: summary.express })
 
-/** Sets the result. `called`: last called number. If the number is wrong, each choice of this result adds the number to the remark. */
+/** Removes all but the first `kept` of these notes from the remark, with their separators. Typed text around the notes stays. */
+function removeNotes(remark: string, note: string, kept: number): string {
+  const texts = remark.split(note)
+  return [texts.slice(0, kept + 1).join(note), ...texts.slice(kept + 1)].reduce((before, after) => {
+    if (!after) return before.replace(/;$/, '')
+    return before + (/^$|;$/.test(before) ? after.replace(/^;/, '') : after)
+  })
+}
+
+/**
+ * Sets the result. `called`: last called number. If the number is wrong, each choice of this result adds a note to the remark. Any
+ * other result removes the notes about this number.
+ */
 export function chooseResult(summary: CallSummary, result: number, called?: CallNumber): void {
   summary.visitResult = result
   summary.resultText = callResults.find(({ value }) => value === result)!.label
   summary.errCallDetail = result === wrongNumber ? numberFaults[0].value : null
   if (result !== voted) summary.ballot = null
-  if (result === wrongNumber && called) summary.remark = [summary.remark, `号码错误【${called.phoneNum}】`].filter(Boolean).join(';')
+  if (!called) return
+  const note = `号码错误【${called.phoneNum}】`
+  if (result === wrongNumber) {
+    summary.remark = [summary.remark, note].filter(Boolean).join(';')
+    summary.wrongNumbers.push(called)
+  } else {
+    summary.wrongNumbers = summary.wrongNumbers.filter(({ ecData }) => ecData !== called.ecData)
+    // Another number of the owner may look the same, because some digits are stars.
+    const kept = summary.wrongNumbers.filter(({ phoneNum }) => phoneNum === called.phoneNum).length
+    summary.remark = removeNotes(summary.remark, note, kept)
+  }
 }
 
-export function takeBallot(summary: CallSummary, ballot: UserVoteInfo[]): void {
-  chooseResult(summary, voted)
+export function takeBallot(summary: CallSummary, ballot: UserVoteInfo[], called?: CallNumber): void {
+  chooseResult(summary, voted, called)
   summary.ballot = ballot
 }
 

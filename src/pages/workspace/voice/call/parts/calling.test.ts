@@ -35,8 +35,32 @@ it('each choice of "wrong number" is noted, and only this result has a type of f
   chooseResult(summary, 310, called)
   chooseResult(summary, 310, called)
   expect(visitFrom(summary, 'K1')).toMatchObject({ errCallDetail: 1, remark: '号码错误【138****7751】;号码错误【138****7751】' })
-  takeBallot(summary, [])
-  expect(visitFrom(summary, 'K1')).toMatchObject({ visitResult: 306, errCallDetail: null })
+  takeBallot(summary, [], called)
+  expect(visitFrom(summary, 'K1')).toMatchObject({ visitResult: 306, errCallDetail: null, remark: null })
+})
+
+const [wrong, other] = ['号码错误【138****7751】', '号码错误【139****0002】']
+
+test.each([
+  [`下午在家;${wrong}`, '下午在家'],
+  [`${wrong};${wrong};下午在家`, '下午在家'],
+  [`${other};${wrong};${other}`, `${other};${other}`],
+  [`下午在家;${wrong}明天再打;${wrong}`, '下午在家;明天再打'],
+  ['下午在家; 明天再打;', '下午在家; 明天再打;'],
+])('a corrected result removes the notes about the called number: %s', (remark, left) => {
+  const summary = { ...blankSummary(), remark }
+  chooseResult(summary, 305, called)
+  expect(summary.remark).toBe(left)
+})
+
+it('the note about another number stays, even if both numbers look alike', () => {
+  const summary = blankSummary()
+  const next = { ...called, ecData: 'next' }
+  for (const number of [called, next, next]) chooseResult(summary, 310, number)
+  chooseResult(summary, 305, next)
+  expect(summary.remark).toBe(wrong)
+  chooseResult(summary, 305, called)
+  expect(summary.remark).toBe('')
 })
 
 it('another result removes the ballot, and the result "voted" needs a ballot', () => {

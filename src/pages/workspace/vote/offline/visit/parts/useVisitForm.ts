@@ -54,7 +54,7 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
     isVisit,
   })
 
-  const isUnsaved = useUnsavedVisit(form, {
+  const { isUnsaved, trackSave } = useUnsavedVisit(form, {
     household: () => electorCode,
     isEntered: () =>
       photos.uploading() || form.photoRecord.length > 0 || appointForm.appointFlag || isOwnRemark(form.remark, visitRemarks.value),
@@ -66,10 +66,10 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
       return visits.send(visit, () => saveDoorVisit({ ...visit, basisFlag }))
     })
 
-  async function handleSubmit() {
-    if (photos.uploading()) return
+  async function submit(): Promise<boolean> {
+    if (photos.uploading()) return false
     await waitFor(rules, remarkTags)
-    await change({
+    return change({
       send: doorVisit(form, appointForm, { house: house.value, subjectCode, tags: visitRemarks.value }),
       check: (visit) => faultIn(visit, checkJoinCode.value),
       renew: isUnsaved.value ? visits.leaveOutOthers : undefined,
@@ -83,5 +83,13 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
     })
   }
 
-  return { form, appointForm, visitRemarks, hasTags: useSettled([remarkTags.state]), setRemark, isUnsaved, handleSubmit }
+  return {
+    form,
+    appointForm,
+    visitRemarks,
+    hasTags: useSettled([remarkTags.state]),
+    setRemark,
+    isUnsaved,
+    handleSubmit: () => trackSave(submit),
+  }
 }

@@ -54,16 +54,16 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
     isVisit,
   })
 
-  const isUnsaved = useUnsavedVisit(form, {
+  const { isUnsaved, trackSave } = useUnsavedVisit(form, {
     household: () => house.value.participantCode,
     isEntered: () => photos.uploading() || form.visitImages.length > 0 || isOwnRemark(form.remark, tags.value),
   })
 
-  async function handleSubmit() {
-    if (photos.uploading()) return
+  async function submit(): Promise<boolean> {
+    if (photos.uploading()) return false
     await waitFor({ state: tagState, load: loadTags })
     const { participantCode, custCode } = house.value
-    await change({
+    return change({
       send: surveyVisit(form, { surveyCode, custCode, tags: tags.value }),
       check: faultIn,
       busy: '',
@@ -78,5 +78,5 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
     })
   }
 
-  return { form, tags, tagState, loadTags, toggleTag, chooseResult, isUnsaved, handleSubmit }
+  return { form, tags, tagState, loadTags, toggleTag, chooseResult, isUnsaved, handleSubmit: () => trackSave(submit) }
 }
