@@ -230,6 +230,27 @@ test('a change of tab clears the ticks: the next deletion spares a finding that 
   await expect(finding(app, '花箱挡住')).toBeVisible()
 })
 
+test('ticks survive a short loss of the network, but not the way to the upload and back', async ({ app }) => {
+  const tick = (text: string) => finding(app, text).getByRole('checkbox')
+  await open(app)
+  await app.top.getByRole('tab', { name: '草稿箱' }).click()
+  await tick('花箱挡住').click()
+  await network(app, 'none')
+  await take(app, '垃圾房渗水')
+  await app.tap('稍后整理')
+  await tick('垃圾房渗水').click()
+  await network(app, 'wifi')
+  await expect(tick('花箱挡住')).toBeChecked()
+
+  await app.tap('立即上传')
+  await expect(tick('垃圾房渗水')).not.toBeChecked()
+  await tick('垃圾房渗水').click()
+  await app.pressBack()
+  await expect(tick('花箱挡住')).not.toBeChecked()
+  await app.tap('立即上传')
+  await expect(tick('垃圾房渗水')).not.toBeChecked()
+})
+
 test('after a start without a network the page shows the pending findings and takes new ones', async ({ app, page }) => {
   await open(app)
   await network(app, 'none')

@@ -24,6 +24,21 @@ test('a read message loses its dot, and the counts of its group and of the badge
   await expect(app.top.getByRole('button', { name: '消息' })).not.toContainText(/\d/)
 })
 
+test('a form of a notification closes after its save, and never the record that the user is writing below it', async ({ app, page }) => {
+  await app.login()
+  await app.open('/pages/workspace/teamwork/index')
+  await app.tap('写工作日志')
+  const text = app.top.getByLabel('服务内容')
+  await text.fill('南门岗亭已交接')
+  await page.evaluate(() => {
+    const payload = { url: '/pages/order/goods/apply', urlType: 'navigateTo', urlParams: 'code:G10002' }
+    window.phone.push({ type: 'click', data: { payload } })
+  })
+  await app.tap('立即申请')
+  await expect(page.getByText('申请成功')).toBeVisible()
+  await expect(text).toHaveValue('南门岗亭已交接')
+})
+
 test('a new message shows its age an hour later, also without a network', async ({ app, page }) => {
   await app.login(volunteer)
   await app.open(centre)

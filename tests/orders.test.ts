@@ -71,6 +71,20 @@ test('an application under review can be cancelled only on its detail page, afte
   await expect.poll(async () => (await app.asked('dial')).length).toBe(1)
 })
 
+test('a pay of a thousand points and more shows wherever a service is offered or applied for', async ({ app }) => {
+  const channel = { type: 1, serviceStatus: 1, typeText: '线下服务', amount: '1,200.00', settleModeText: '天' }
+  await app.login()
+  for (const [address, path, data] of [
+    ['/pages/main/tabbar/order/order?channel=1', '/order/good/market/list', { data: [channel], totalCount: 1 }],
+    ['/pages/workspace/good/detail/apply?code=GO2001', '/order/good/service/channel/detail', { channels: [channel] }],
+    ['/pages/user/order/detailNew?applyCode=A1001002&status=1', '/order/user/apply/order/detail', { channels: [channel] }],
+  ] as const) {
+    await app.next({ path, body: { code: '0000', data } })
+    await app.open(address)
+    await expect(app.top.getByText(/1,200.00\s*积分\/天/), address).toBeVisible()
+  }
+})
+
 test('an order is cancelled with a reason', async ({ app, page }) => {
   await app.login()
   await app.open('/pages/user/order/modules/cancelOrder?code=O1001001')
@@ -108,9 +122,10 @@ test('the workspace counts the tasks and opens each task', async ({ app }) => {
 
 test('the user tab of a volunteer shows the points and offers customer service and the scanner', async ({ app, page }) => {
   await app.login(volunteer)
+  await app.next({ path: '/ams/balance/user/all', body: { code: '0000', data: '1,234.50' } })
   await app.open(userTab)
   await expect(app.top.getByText('志愿者')).toBeVisible()
-  await expect(app.top.getByText('860', { exact: true })).toBeVisible()
+  await expect(app.top.getByText('1234.5', { exact: true })).toBeVisible()
   await expect(app.top.getByText('您已兑换300积分')).toBeVisible()
 
   const tabBar = page.getByText('工作台')

@@ -137,6 +137,8 @@ test('a suspended request is found again and rejected, and only the rejection se
 
 test('the filter applies with its button, can be reset, and offers the communities', async ({ app }) => {
   await app.login('13800000001', `/#${folder}/applyCheck/index?communityId=3002&name=A`)
+  const mark = app.top.getByRole('button', { name: '筛选' }).locator('.i-ph-funnel-fill')
+  await expect(mark).toBeVisible()
   await tap(app, '筛选')
   await app.top.getByPlaceholder('请输入姓名').fill('陈')
   await tap(app, '重置')
@@ -153,6 +155,10 @@ test('the filter applies with its button, can be reset, and offers the communiti
   await tap(app, '确定')
   await expect(app.top.getByText('3幢2单元1702室')).toBeVisible()
   expect((await bodies(app, record)).pop()).toMatchObject({ communityIds: [3001], ownerName: '' })
+  await tap(app, '筛选')
+  await tap(app, '重置')
+  await tap(app, '确定')
+  await expect(mark).toHaveCount(0)
 })
 
 test("a request that failed to load or is already decided can't be audited", async ({ app, page }) => {

@@ -148,6 +148,14 @@ test('data that are still loading never show as missing or as a blank page', asy
   await expect(signs(app)).toHaveCount(0)
   await choice.click()
   await expect(app.page.getByRole('button', { name: '环卫设施', exact: true })).toBeVisible()
+
+  await app.next({ path: '/res/region/province/list', hold: true })
+  await app.open('/pages/workspace/manage/community/modifyCommunity')
+  await app.top.getByText('选择地区').click()
+  const wheels = app.top.getByRole('dialog')
+  await expect(wheels).toContainText('加载中')
+  await app.release()
+  await expect(wheels).toContainText('浙江省')
 })
 
 test('a list that reloads on return covers its old rows but not the back button, and soon shows the rows if they may be needed offline', async ({

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { openPage } from './testing/openPage'
-import { getStorage, handBack, handOver, keepHandedOver, navigateBack, onShow, redirectTo, refreshTopPage, setStorage } from '.'
+import { getStorage, handBack, handOver, keepHandedOver, navigateBack, onShow, redirectTo, refreshTopPage, setStorage, useWayBack } from '.'
 import { dropLastRun } from './storage'
 
 const person = handOver<string>('person')
@@ -111,11 +111,12 @@ test('pages that open by themselves leave the pages below their records', async 
   await navigateBack(2)
   expect(seen).toEqual(['陈慕华', '陈慕华'])
 
+  const closeAll = (await openPage(useWayBack))(1)
   for (const other of ['李秀英', '赵梓萱']) {
     await openAside(() => undefined)
     person.put(other)
   }
-  await navigateBack(2)
+  await closeAll()
   expect(seen).toEqual(['陈慕华', '陈慕华', '陈慕华'])
   await navigateBack()
   expect(person.read()).toBeUndefined()

@@ -74,6 +74,8 @@ export interface Page {
   handlesBackKey: boolean
   /** Tells whether a way back over several pages ends at this page (`endWaysBackHere`). */
   isStillNeeded: () => boolean
+  /** Set while a page that opened by itself covers this page (`keepHandedOver`). Pages above can't close this page then. */
+  isInterrupted: boolean
   /** Set if the page fills the whole screen when the phone is held across. */
   isWide: boolean
   shown: boolean
@@ -101,6 +103,7 @@ export function createPage(address: PageAddress, settings: PageRoute, component:
     refreshing: false,
     handlesBackKey: false,
     isStillNeeded: () => false,
+    isInterrupted: false,
     isWide: false,
     shown: false,
     timesCovered: 0,

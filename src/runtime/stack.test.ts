@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { uncheckedAddress } from './address'
+import { keepHandedOver } from './handOver'
 import {
   addInterceptor,
   livingPages,
@@ -22,6 +23,7 @@ const home = 'pages/main/tabbar/index/index'
 const user = 'pages/main/tabbar/user/user'
 const info = 'pages/user/info/info'
 const settings = 'pages/user/settings/settings'
+const account = 'pages/user/account/account'
 const broken = 'pages/user/issue/issue'
 
 const routes = () => pageStack().map((page) => page.route)
@@ -107,6 +109,55 @@ test.each<[string, number | PageBelow, string[]]>([
   expect(routes()).toEqual(left)
   await wayBackFrom(needed, 1)()
   expect(routes()).toEqual([home, info])
+})
+
+/** Opens a page as a notification does. */
+async function openAside(from: string) {
+  keepHandedOver(() => true)
+  await navigateTo(`/${settings}`, { from })
+}
+
+test.each<[string, number | PageBelow, string[]]>([
+  ['over several pages', 9, []],
+  ['to the page below', { page: `/${info}`, passing: [] }, []],
+  ['to a page further below opens that page anew and', { page: `/${account}`, passing: [`/${settings}`, `/${info}`] }, [account]],
+  ['to a page that is not open', { page: `/${broken}`, passing: [`/${settings}`, `/${info}`] }, [broken]],
+])('a way back %s leaves the page that a notification covers, also if the user returns first', async (_case, to, opened) => {
+  useLoaders({}, async () => ({ default: {} }))
+  await navigateTo(`/${account}`)
+  await navigateTo(`/${info}`)
+  await openAside('a notification')
+  await navigateTo(`/${settings}`)
+  const back = wayBackFrom(topPage()!, to)
+  await back()
+  expect(routes()).toEqual([home, account, info, ...opened])
+  await navigateBack(opened.length)
+  await back()
+  expect(routes()).toEqual([home, account, info])
+})
+
+test('pages of a notification close only each other; the page below them can close itself and all others', async () => {
+  await navigateTo(`/${info}`)
+  const below = topPage()!
+  await openAside('a notification')
+  await openAside('another notification')
+  await navigateTo(`/${settings}`)
+  await navigateBack(9)
+  expect(routes()).toEqual([home, info, settings])
+  await navigateBack(9)
+  expect(routes()).toEqual([home, info])
+
+  await navigateTo(`/${settings}`)
+  await openAside('a notification')
+  await wayBackFrom(below, 1)()
+  expect(routes()).toEqual([home])
+
+  await navigateTo(`/${info}`)
+  await openAside('a notification')
+  await navigateBack()
+  await navigateTo(`/${settings}`)
+  await navigateBack(9)
+  expect(routes(), 'the user has returned and gone on').toEqual([home])
 })
 
 test('a tab page stays mounted while other pages show, until a relaunch', async () => {

@@ -163,6 +163,7 @@ async function changeStack(pages: Page[], leaving: Page[], why: ShowReason): Pro
   leaving.slice().reverse().forEach(unload)
   const covered = topPage()
   const top = pages[pages.length - 1]
+  top.isInterrupted = false
   if (covered && covered !== top) {
     covered.timesCovered++
     hide(covered)
@@ -224,17 +225,24 @@ export async function switchTab(address: PagePath): Promise<void> {
   })
 }
 
-/** Closes pages without asking them (`onBackPress`). The first page of the stack stays. */
+/** Returns the position of the nearest interrupted page below this position. Ways back end at that page. -1: there is none. */
+const interruptedBelow = (position: number) =>
+  stack.value
+    .slice(0, position)
+    .map((page) => page.isInterrupted)
+    .lastIndexOf(true)
+
+/** Closes pages without asking them (`onBackPress`). The first page of the stack stays, and so does an interrupted page. */
 export async function navigateBack(count = 1): Promise<void> {
   return inTurn(async () => {
-    const depth = Math.max(1, stack.value.length - count)
+    const depth = Math.max(1, interruptedBelow(stack.value.length - 1) + 1, stack.value.length - count)
     if (depth < stack.value.length) await changeStack(stack.value.slice(0, depth), stack.value.slice(depth), 'back')
   })
 }
 
 /**
- * Page lower in the stack, to which the user returns. If the stack has no such page, the page is opened in place of the leaving
- * page and of the `passing` pages right below the leaving one.
+ * Page lower in the stack, to which the user returns. If the stack has no such page, or only below an interrupted page, the page is
+ * opened in place of the leaving page and of the `passing` pages right below the leaving one.
  */
 export interface PageBelow {
   page: PagePath
@@ -256,14 +264,15 @@ const lowestToClose = (pages: Page[]): Page | undefined =>
 
 /**
  * Returns a function that closes this page, pages below it, and all pages that have been opened above it meanwhile. `to`: the
- * number of pages to close, or the page that shall show. A page below that is still needed ends the way back (`endWaysBackHere`).
- * `condition`: nothing closes if this function returns false. The function is called once earlier operations of the stack are done, so
- * that it also sees a page that was still being opened.
+ * number of pages to close, or the page that shall show. A page below that is still needed ends the way back (`endWaysBackHere`), and
+ * so does an interrupted page. `condition`: nothing closes if this function returns false. The function is called once earlier
+ * operations of the stack are done, so that it also sees a page that was still being opened.
  */
 export function wayBackFrom(page: Page, to: number | PageBelow): (condition?: () => boolean) => Promise<void> {
   const position = stack.value.indexOf(page)
+  const interrupted = interruptedBelow(position)
   if (typeof to === 'number') {
-    const closing = position > 0 ? stack.value.slice(Math.max(1, position - to + 1), position + 1) : []
+    const closing = position > 0 ? stack.value.slice(Math.max(1, interrupted + 1, position - to + 1), position + 1) : []
     return (condition) => closeFrom(lowestToClose(closing), condition)
   }
   const routeOf = (address: string) => readAddress(address).route
@@ -271,9 +280,9 @@ export function wayBackFrom(page: Page, to: number | PageBelow): (condition?: ()
   const below = stack.value.slice(0, position)
   // If the stack has several such pages, the nearest one counts. A notification may have opened the same page once more.
   const target = below.map(({ route }) => route).lastIndexOf(routeOf(to.page))
-  if (target >= 0) return (condition) => closeFrom(lowestToClose([...below, page].slice(target + 1)), condition)
+  if (target >= Math.max(0, interrupted)) return (condition) => closeFrom(lowestToClose([...below, page].slice(target + 1)), condition)
   let first = position
-  while (first > 0 && passing.includes(below[first - 1].route)) first--
+  while (first > interrupted + 1 && passing.includes(below[first - 1].route)) first--
   const closing = [...below, page].slice(first)
   const loadTarget = () => loadPage(refuseTab(findAddress('redirectTo', to.page, to.values)))
   return (condition) => {

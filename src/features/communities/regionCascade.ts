@@ -32,6 +32,8 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
   const columns = shallowRef<RegionEntry[][]>(levels.map(() => []))
   /** Chosen id in each column. An id left over from a column that has changed doesn't count. */
   const chosen = ref<RegionId[]>([])
+  /** `true` while the first column loads: there is nothing to choose from yet. */
+  const isLoading = ref(false)
   let question = 0
   /** Region whose parts the first column lists. */
   let root: RegionId = 0
@@ -47,6 +49,7 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
    */
   async function fill(column: number, parent: RegionId, wanted: RegionEntry[] = []): Promise<void> {
     const own = ++question
+    isLoading.value = column === 0
     if (column === 0) root = parent
     missing = undefined
     depth = levels.length
@@ -54,6 +57,7 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
     for (let level = column; level < levels.length; level++) {
       const listed = await levels[level](parent).catch(() => undefined)
       if (own !== question) return
+      isLoading.value = false
       const at = wanted[level]
       const known = at && listed?.find((entry) => isSameEntry(entry, at))
       const entries = at && listed && !known ? [at, ...listed] : listed
@@ -93,7 +97,7 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
     return entries.every((entry) => entry !== undefined) ? entries : undefined
   }
 
-  return { columns, chosen, fill, openAt, retry, move, choice }
+  return { columns, chosen, isLoading, fill, openAt, retry, move, choice }
 }
 
 export type RegionCascade = ReturnType<typeof createRegionCascade>

@@ -1,12 +1,13 @@
 import { computed, ref } from 'vue'
 import { fetchPoints, fetchPointsBeingExchanged, fetchPointsExchanged } from '@/common/api/ams'
 import { fetchAppConfigTexts } from '@/common/api/app'
+import { amountOf } from '@/common/utils/amounts'
 import { useFreshData } from '@/mixins/loading/useFreshData'
 import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 
 type Amount = number | ''
 
-const amountOf = (data: number | string | null | undefined): Amount => Number(data) || ''
+const pointsOf = (data: number | string | null | undefined): Amount => amountOf(data) || ''
 
 /** Loads the user's points and their exchanges whenever the page shows. If a load fails, the old numbers stay. */
 export function useUserPoints() {
@@ -15,15 +16,15 @@ export function useUserPoints() {
   const totalPayAmount = ref<Amount>('')
   const amountTips = ref('')
 
-  const { ensureLoaded } = useFreshData(fetchPoints, (amount) => (allAmount.value = amountOf(amount)))
+  const { ensureLoaded } = useFreshData(fetchPoints, (amount) => (allAmount.value = pointsOf(amount)))
 
   // Loads the points being exchanged; if there are none, the points exchanged so far; if there are none either, a hint.
   useFreshData(fetchPointsBeingExchanged, (amount) => {
-    payingAmount.value = amountOf(amount)
+    payingAmount.value = pointsOf(amount)
     if (!payingAmount.value) void loadExchanged()
   })
   const loadExchanged = useQuietLoad(fetchPointsExchanged, (amount) => {
-    totalPayAmount.value = amountOf(amount)
+    totalPayAmount.value = pointsOf(amount)
     if (!totalPayAmount.value) void loadTips()
   })
   const loadTips = useQuietLoad(
