@@ -5,8 +5,17 @@ const pattern = 'YYYY-MM-DD HH:mm:ss'
 /** Returns a time counted from today, as "2025-03-08 14:30:00". `day(1, '14:30')` is tomorrow afternoon. */
 export const day = (days: number, time = '09:00') => `${date(days)} ${time}${time.length === 5 ? ':00' : ''}`
 
+let today = 0
+/** Dates counted from `today`. The demo records ask for the same few dates thousands of times. */
+let dates: Record<number, string> = {}
+
 /** Returns a date counted from today, as "2025-03-08". */
-export const date = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD')
+export function date(days: number): string {
+  const midnight = new Date().setHours(0, 0, 0, 0)
+  if (midnight !== today) dates = {}
+  today = midnight
+  return (dates[days] ??= dayjs().add(days, 'day').format('YYYY-MM-DD'))
+}
 
 export const minutesAgo = (minutes: number) => dayjs().subtract(minutes, 'minute').format(pattern)
 export const hoursFromNow = (hours: number) => dayjs().add(hours, 'hour').format(pattern)

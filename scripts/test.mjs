@@ -1,4 +1,5 @@
 // `npm test` runs all steps. `npm test e2e login` runs only the step `e2e`, and passes "login" to its tool.
+import { execFile } from 'node:child_process'
 import { build, buildForPhone, installBrowser, installPackages, tool } from './prepare.mjs'
 
 installPackages()
@@ -36,8 +37,31 @@ if (chosen && !(chosen in steps)) {
   console.error(`There is no step "${chosen}": ${Object.keys(steps).join(', ')}`)
   process.exit(2)
 }
-for (const [name, step] of Object.entries(steps)) {
-  if (chosen && chosen !== name) continue
+if (chosen) await runStep(chosen)
+else {
+  await runStep('build')
+  await runSideBySide('types', 'lint', 'format')
+  for (const name of ['unit', 'e2e', 'phone package']) await runStep(name)
+}
+
+async function runStep(name) {
   console.log(`\n— ${name}`)
-  await step(rest)
+  await steps[name](rest)
+}
+
+/**
+ * Runs steps at the same time, and prints the output of each step once the step has finished. If a step fails, this process ends after
+ * the last of the steps.
+ */
+async function runSideBySide(...names) {
+  console.log(`\n— side by side: ${names.join(', ')}`)
+  const runs = names.map(
+    (name) =>
+      new Promise((finish) => {
+        execFile(process.execPath, [import.meta.filename, name], (failure, output, errors) =>
+          process.stdout.write(output + errors, () => finish(!failure)),
+        )
+      }),
+  )
+  if ((await Promise.all(runs)).includes(false)) process.exit(1)
 }

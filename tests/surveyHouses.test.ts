@@ -107,16 +107,22 @@ test('each visited house shows its result, even if the detail of another house f
   }
   await app.allLoaded()
 
+  // The list requests the three houses at the same time, so any of them may get the refusal, and any the lost response.
+  const withResult = app.top
+    .locator('.house-card')
+    .filter({ hasText: /1幢1单元(102|201|202)室/ })
+    .filter({ hasText: '没找到参与者' })
   await app.next({ path: houseInfo, code: '9999', msg: '参与者不存在' })
   await app.next({ path: houseInfo, drop: true })
   await app.pressBack()
-  await expect(house(visited[2])).toContainText('没找到参与者')
+  await expect(withResult).toHaveCount(1)
   await expect(page.getByText('参与者不存在')).toHaveCount(0)
-  for (const name of visited.slice(0, 2)) await expect(house(name)).not.toContainText('没找到参与者')
+  await app.allLoaded()
   const asked = (await app.requests(houseInfo)).length
   await house(visited[2]).getByLabel('拜访记录').click()
+  await expect(app.title).toHaveText('拜访记录')
   await app.pressBack()
-  await expect(house(visited[1])).toContainText('没找到参与者')
+  await expect(withResult).toHaveCount(2)
   expect(await app.requests(houseInfo)).toHaveLength(asked + 1)
 })
 

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { VoteChannel } from '@/common/api/pollBallot'
+import { normalizeSurveyTicket } from '@/features/survey/surveySheet'
 import { demoFile } from '../../files'
 import { day, now } from '../../time'
 import type { AnswerPlan } from './answers'
@@ -16,7 +17,7 @@ export function demoAnswers(survey: Survey): AnswerPlan[] {
         plansOf(participant, index).map((plan): AnswerPlan => ({ participantCode: participant.code, ...plan })),
       )
     : Array.from({ length: answersWithoutList(survey) }, (_, index) => usual[index % usual.length]).flat()
-  const sheet = sheetOf(survey)
+  const sheet = normalizeSurveyTicket(sheetOf(survey))
   const lastDay = Math.max(1, dayjs().diff(survey.endDate, 'day') + 1)
   const firstDay = dayjs().diff(survey.startDate, 'day')
   return plans.map((plan, index) => ({

@@ -1,7 +1,6 @@
-import type { QuestionSettings, SentSheet, SurveyAnswerResult, SurveyQuestion } from '@/common/api/wjSheet'
+import type { QuestionSettings, SurveyAnswerResult, SurveyQuestion, SurveyTicket } from '@/common/api/wjSheet'
 import { buildCascaderOptions } from '@/features/survey/answerTexts'
 import { filterVisibleQuestions } from '@/features/survey/displayLogic'
-import { normalizeSurveyTicket } from '@/features/survey/surveySheet'
 import { demoFile } from '../../files'
 import { date } from '../../time'
 
@@ -19,8 +18,7 @@ const photos = [
 ]
 
 /** Returns the answers to a sheet. `taste` is a number that varies the answers. Questions that these answers hide are left out. */
-export function demoResults(sheet: SentSheet, taste: number): SurveyAnswerResult[] {
-  const { questionList, logicList } = normalizeSurveyTicket(sheet)
+export function demoResults({ questionList, logicList }: SurveyTicket, taste: number): SurveyAnswerResult[] {
   const values = Object.fromEntries(questionList.map((question, place) => [question.code, valuesOf(question, taste + place * 3)]))
   return filterVisibleQuestions(questionList, logicList, values).map(({ code }) => ({ questionCode: code, values: values[code] }))
 }
