@@ -1,12 +1,14 @@
 // @vitest-environment jsdom
 import { reactive } from 'vue'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { navigateBack, pageStack, useWayBack } from '@/runtime'
 import { takeBackPress } from '@/runtime/lifecycle'
 import { topPage } from '@/runtime/stack'
 import { openPage, settle } from '@/runtime/testing/openPage'
 import { handInAtTheDoor } from './handInAtTheDoor'
 import { useUnsavedVisit } from './useUnsavedVisit'
+
+vi.mock('@/runtime', async (load) => ({ ...(await load<object>()), ask: vi.fn(async () => 'closed') }))
 
 const handIn = handInAtTheDoor({ key: 'lost', list: async () => ({ data: [] }), underWay: '' })
 const accept = (code: string, joinCode?: string) =>
