@@ -3,6 +3,7 @@ import { type App, expect, test } from './support'
 
 interface LongList {
   address: string
+  tab?: string
   /** Text of a record far down, and text that the record shows after the work. Without `shows` the record disappears. */
   record: string
   shows?: string
@@ -14,6 +15,8 @@ interface LongList {
 const tap = async (app: App, ...buttons: string[]) => {
   for (const button of buttons) await app.tap(button)
 }
+
+const ownLogs = { address: 'teamwork/mine/index', tab: '发布' }
 
 const lists: Record<string, LongList> = {
   'a ballot': {
@@ -49,6 +52,7 @@ const lists: Record<string, LongList> = {
   },
   'an application to serve': {
     address: 'good/users/new/index?goodsCode=GO2001&type=1000',
+    tab: '申请记录',
     record: '柳如风',
     shows: '已驳回',
     async work(app, card) {
@@ -56,14 +60,58 @@ const lists: Record<string, LongList> = {
       await tap(app, '全部驳回', '驳回')
     },
   },
+  'a corrected work log': {
+    ...ownLogs,
+    record: '车库排水沟',
+    shows: '排水沟已疏通',
+    async work(app, card) {
+      await card.getByRole('button', { name: '编辑' }).click()
+      await app.top.getByLabel('服务内容').fill('车库排水沟已疏通')
+      await app.tap('保存')
+      await expect(app.title).toHaveText('发布成功')
+      await app.pressBack()
+    },
+  },
+  'a corrected work log at a node': {
+    ...ownLogs,
+    record: '公告张贴收尾',
+    shows: '南门岗亭',
+    async work(app, card) {
+      await card.getByRole('button', { name: '编辑' }).click()
+      await app.top.getByRole('textbox', { name: '服务地点' }).fill('南门岗亭')
+      await app.tap('保存')
+      await expect(app.title).toHaveText('保存成功')
+      await app.pressBack()
+    },
+  },
+  'a work log with other readers': {
+    ...ownLogs,
+    record: '公告张贴收尾',
+    shows: '公告张贴收尾',
+    async work(app, card) {
+      await card.getByRole('button', { name: '公开范围' }).click()
+      await app.top.getByRole('radio').nth(1).click()
+      await app.tap('完成')
+      await expect(app.top.getByRole('tab', { name: '发布' })).toBeVisible()
+    },
+  },
+  'a deleted work log': {
+    ...ownLogs,
+    record: '7 幢未见公告',
+    stays: '公告张贴收尾',
+    async work(app, card) {
+      await card.getByRole('button', { name: '删除' }).click()
+      await tap(app, '直接删除', '确定')
+    },
+  },
 }
 
-for (const [what, { address, record, shows, stays = record, work }] of Object.entries(lists))
+for (const [what, { address, tab, record, shows, stays = record, work }] of Object.entries(lists))
   test(`a long list keeps its place after the work on a record: ${what}`, async ({ app }) => {
     await app.login()
     await app.open(`/pages/workspace/${address}`)
     const cards = app.top.locator('.paged-list .card')
-    if (address.startsWith('good')) await app.top.getByRole('tab', { name: '申请记录' }).click()
+    if (tab) await app.top.getByRole('tab', { name: tab }).click()
     const card = cards.filter({ hasText: record })
     await expect(async () => {
       await cards.last().scrollIntoViewIfNeeded()
