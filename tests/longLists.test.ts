@@ -123,3 +123,84 @@ for (const [what, { address, tab, record, shows, stays = record, work }] of Obje
     else await expect(card).toHaveCount(0)
     await expect(cards.filter({ hasText: stays })).toBeInViewport()
   })
+
+interface HandledRecord {
+  address: string
+  tab?: string
+  /** Chip that filters the list. */
+  filter?: string
+  /** Button on each record, and the buttons in its dialog, which names the record. */
+  button: string
+  fill?: (app: App) => Promise<unknown>
+  answers: string[]
+  /** Path of a list that loads right after the change, and the number of its requests that come before. */
+  loadsAtOnce?: [path: string, before: number]
+}
+
+const handled: Record<string, HandledRecord> = {
+  'a return visit': { address: 'visitSchedule/index', button: '完成', answers: ['完成'] },
+  'a candidate': { address: 'ywh/record?code=CP1001', filter: '待审核', button: '审核', answers: ['确认'] },
+  'an application to serve': {
+    address: 'good/users/new/index?goodsCode=GO2001&type=1000',
+    tab: '申请记录',
+    button: '审核',
+    answers: ['全部驳回', '驳回'],
+  },
+  'a deleted ballot': {
+    address: 'vote/result/voteCode/codeList?code=VS1201-C303100020&subjectCode=VS1201',
+    button: '删除表决票',
+    answers: ['确认'],
+  },
+  'a released vote code': {
+    address: 'vote/result/voteCode/uncaging?id=1001&voteCode=A10086|B30522',
+    button: '确定解绑',
+    answers: ['确认'],
+  },
+  'a SIP account': {
+    address: 'callSetting/pim/sipAccountPage',
+    button: '关联话务员',
+    async fill(app) {
+      await app.top.getByPlaceholder('请输入话务员昵称').fill('静怡')
+      await app.top.getByRole('radio', { name: '欧阳静怡' }).click()
+    },
+    answers: ['确定'],
+    loadsAtOnce: ['/cs/v2/sip/account/page', 2],
+  },
+  'an SMS signature': {
+    address: 'sms/smsSignPage',
+    filter: '未审核/审核中',
+    button: '审核',
+    answers: ['确认'],
+    loadsAtOnce: ['/sms/sign/manage/list', 1],
+  },
+  'a deleted answer': {
+    address: 'survey/answer/index?surveyCode=WJ2002',
+    button: '删除问卷',
+    answers: ['确认'],
+    loadsAtOnce: ['/wj/answer/no/participant/page', 0],
+  },
+}
+
+for (const [what, { address, tab, filter, button, fill, answers, loadsAtOnce }] of Object.entries(handled))
+  test(`a quick second tap on the same place doesn't open the record that was just handled: ${what}`, async ({ app }) => {
+    await app.login()
+    await app.open(`/pages/workspace/${address}`)
+    if (tab) await app.top.getByRole('tab', { name: tab }).click()
+    if (filter) await app.tap(filter)
+    await app.allLoaded()
+    const first = app.top.getByText(button, { exact: true }).first()
+    const dialog = app.top.getByRole('dialog')
+    await first.click()
+    const about = await dialog.textContent()
+    if (loadsAtOnce) {
+      const [path, before] = loadsAtOnce
+      if (before) await app.next({ path, wait: 1, times: before })
+      await app.next({ path, hold: true })
+    }
+    await fill?.(app)
+    for (const answer of answers) await dialog.getByRole('button', { name: answer, exact: true }).click()
+    await first.click()
+    if (loadsAtOnce) await app.release()
+    await first.click()
+    expect(await dialog.textContent(), 'the next record').not.toBe(about)
+  })
