@@ -135,6 +135,10 @@ test("a project that is closed for ratings can't be rated, and a switch returns 
   await app.open(`${items}/rate/index?projectCode=XM2002`)
   await opened.click()
   await expect(page.getByText('已开启评价')).toBeVisible()
+  // The next tap needn't wait until the page has loaded again.
+  await opened.click()
+  await expect(page.getByText('已关闭评价')).toBeVisible()
+  await expect(opened).not.toBeChecked()
 })
 
 test('a summary keeps the typed text while photos are added', async ({ app, page }) => {

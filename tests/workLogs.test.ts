@@ -148,14 +148,19 @@ test("a log that a colleague publishes meanwhile doesn't make another log show t
   expect((await cards(app).allTextContents()).filter((text) => text === last)).toHaveLength(1)
 })
 
-test('a log published from another tab shows at once, however far the list was scrolled', async ({ app, page }) => {
+test('a new log shows at once on all tabs, however far their lists were scrolled', async ({ app, page }) => {
   await app.login()
   await app.open(home)
-  await expect(cards(app).first()).toBeVisible()
-  await page.mouse.move(195, 500)
-  await page.mouse.wheel(0, 1500)
-  await expect(cards(app).first()).not.toBeInViewport()
+  const scrollDown = async () => {
+    await expect(cards(app).first()).toBeVisible()
+    await page.mouse.move(195, 500)
+    await page.mouse.wheel(0, 1500)
+    await expect(cards(app).first()).not.toBeInViewport()
+  }
+  await scrollDown()
   await app.tap('我的')
+  await app.top.getByRole('tab', { name: '发布' }).click()
+  await scrollDown()
   await app.open(editor)
   await app.top.getByRole('textbox', { name: '服务地点' }).fill('南门岗亭')
   await app.top.getByLabel('服务内容').fill('已交接')
@@ -163,6 +168,7 @@ test('a log published from another tab shows at once, however far the list was s
   await app.tap('直接发布')
   await expect(app.title).toHaveText('发布成功')
   await app.pressBack()
+  await expect(cards(app).filter({ hasText: '已交接' })).toBeInViewport()
   await app.tap('工作圈')
   await expect(cards(app).filter({ hasText: '已交接' })).toBeInViewport()
 })

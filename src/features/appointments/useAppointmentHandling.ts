@@ -26,7 +26,7 @@ interface Settings {
 
 /** Returns a function that moves a return visit to another status, with a remark. Afterwards the page loads its visits again. */
 export function useAppointmentHandling(reload: () => Promise<unknown>, { right, listVisits }: Settings = {}) {
-  const { change } = useChange()
+  const { change, wasJustMade } = useChange()
 
   async function visitNow(visit: VisitAppointment): Promise<VisitAppointment> {
     const lists = listVisits ? [listVisits] : [waiting, hungUp, done, closed].map((state) => () => visitsIn(state, visit))
@@ -40,6 +40,8 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, { right, 
   return async (visit: VisitAppointment, status: number): Promise<void> => {
     if (right && !$authFunc(...right)) return
     const { code, resultMsg } = visit
+    const recordKey = `${code} ${status}`
+    if (wasJustMade(recordKey)) return
     let isOver = false
     const decided = decisionOn({
       seen: () => waiting,
@@ -52,7 +54,7 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, { right, 
     })
     const submit = async (remark: string) =>
       (await change({
-        recordKey: `${code} ${status}`,
+        recordKey,
         send: { code, status, resultMsg: remark },
         ...decided,
         findOutcome: async (sent) => agrees(await visitNow(visit), sent),

@@ -11,12 +11,18 @@ type LockState =
 
 type WayBack = () => Promise<unknown>
 
+interface MadeChange {
+  recordKey?: string
+  /** Text that tells the change apart from the next change of the page. */
+  wish: string
+}
+
 /** Creates a lock for buttons that send changes, usually all of a page, so that no change is sent twice. */
 export function createChangeLock() {
   const lock = shallowReactive({ state: 'free' as LockState })
   let wayBack: WayBack | undefined
   let reload: (() => Promise<unknown>) | undefined
-  let latest: unknown
+  let latest: MadeChange | undefined
   let loading: Promise<void> | undefined
 
   /**
@@ -56,7 +62,7 @@ export function createChangeLock() {
       lock.state = 'free'
     },
     /** Keeps the lock until the page has loaded again. `load` reloads the page; `change` names the change for `latest`. */
-    holdUntilLoaded(load: () => Promise<unknown>, change?: unknown): void {
+    holdUntilLoaded(load: () => Promise<unknown>, change: MadeChange): void {
       lock.state = 'stale'
       reload = load
       latest = change

@@ -422,6 +422,22 @@ test('after a success the next record takes one tap, and the same change is not 
   vi.useRealTimers()
 })
 
+test('a second tap on the button of a record that was just handled loads the page at once, and only once', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  const { change, wasJustMade } = await openPage(useChange)
+  const reload = vi.fn(() => Promise.resolve())
+  await change({ recordKey: '甲', call: () => Promise.resolve(), reload, reloadIn: 1500 })
+  expect(wasJustMade('乙')).toBe(false)
+  expect(reload).not.toHaveBeenCalled()
+  expect([wasJustMade('甲'), wasJustMade('甲')]).toEqual([true, true])
+  await settle()
+  expect(wasJustMade('甲')).toBe(false)
+  vi.advanceTimersByTime(1500)
+  await settle()
+  expect(reload).toHaveBeenCalledOnce()
+  vi.useRealTimers()
+})
+
 test.each<string>(['甲', 7 as never])('another decision on the same record takes one tap: %s', async (recordKey) => {
   const { change } = await openPage(useChange)
   const call = vi.fn((_decision: string) => Promise.resolve())

@@ -221,9 +221,20 @@ export function useChange(lock = usePageLock()) {
    * on if it asks a question, names its record or has its own form.
    */
   async function catchUpFor<Sent>({ ask: question, recordKey, hasOwnForm }: Wanted<Sent>, wish: string): Promise<boolean> {
-    const isDone = wish === lock.latest()
+    const isDone = wish === lock.latest()?.wish
     const isHere = await catchUp(isDone)
     return !isDone && (question ? isHere : hasOwnForm || recordKey !== undefined)
+  }
+
+  /**
+   * For a button whose dialog opens without `change`. Returns true if the change with this `recordKey` was just made, and the page
+   * doesn't show the change yet: the user means the next record, which is about to take this place. The page then loads at once, and
+   * the dialog must not open.
+   */
+  function wasJustMade(recordKey: string): boolean {
+    const isDone = lock.isStale && lock.latest()?.recordKey === recordKey
+    if (isDone) void catchUp(true)
+    return isDone
   }
 
   /** Sends a change. Returns true if the change was made; false: it wasn't, or the outcome is unknown. */
@@ -288,13 +299,13 @@ export function useChange(lock = usePageLock()) {
   }
 
   function follow(
-    { done, doneToast, reload, reloadIn, leave, leaveIn = 1500, open, wish }: Following,
+    { done, doneToast, reload, reloadIn, leave, leaveIn = 1500, open, recordKey, wish }: Following,
     { close, closeRest }: Record<'close' | 'closeRest', () => Promise<void>>,
     tellOthers: () => void,
   ) {
     const userIsHere = isOnTop()
     if (leave || open) lock.finish(close)
-    else if (reload) lock.holdUntilLoaded(reload, wish)
+    else if (reload) lock.holdUntilLoaded(reload, { recordKey, wish })
     else lock.free()
     // The change was made: an error in `changed` is only logged.
     try {
@@ -317,7 +328,7 @@ export function useChange(lock = usePageLock()) {
     }
   }
 
-  return { change, catchUp, lock }
+  return { change, catchUp, wasJustMade, lock }
 }
 
 /** Ends a tap that changes nothing. In development the console says why. */
@@ -353,7 +364,7 @@ const targetOf = (leave: NonNullable<Change<never, never>['leave']>) =>
   typeof leave === 'object' ? leave : typeof leave === 'function' ? 1 : Number(leave)
 const leadsPastOthers = (leave: Leave = false) => typeof leave === 'object' || Number(leave) > 1
 
-type Following = Pick<Change<never, never>, 'done' | 'doneToast' | 'reload' | 'reloadIn' | 'leaveIn' | 'open'> & {
+type Following = Pick<Change<never, never>, 'done' | 'doneToast' | 'reload' | 'reloadIn' | 'leaveIn' | 'open' | 'recordKey'> & {
   leave?: Leave
   wish: string
 }

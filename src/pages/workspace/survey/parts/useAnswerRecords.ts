@@ -12,7 +12,7 @@ export function useAnswerRecords(
   modify: (record: AnswerRecord) => unknown,
   reload: () => Promise<unknown>,
 ) {
-  const { change } = useChange()
+  const { change, wasJustMade } = useChange()
   const submissionCodeOf = ({ code, submissionCode }: AnswerRecord) => code || submissionCode
 
   function view(record: AnswerRecord) {
@@ -29,7 +29,7 @@ export function useAnswerRecords(
 
   function remove(record: AnswerRecord) {
     const submissionCode = submissionCodeOf(record)
-    if (!submissionCode) return
+    if (!submissionCode || wasJustMade(submissionCode)) return
     void openPopup(
       () => import('./delete-answer.vue'),
       {
