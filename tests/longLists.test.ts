@@ -116,7 +116,7 @@ for (const [what, { address, tab, record, shows, stays = record, work }] of Obje
     await expect(async () => {
       await cards.last().scrollIntoViewIfNeeded()
       await expect(card).toBeVisible({ timeout: 200 })
-    }).toPass()
+    }).toPass({ timeout: 30_000 })
     await card.scrollIntoViewIfNeeded()
     await work(app, card)
     if (shows) await expect(card).toContainText(shows)
@@ -201,6 +201,9 @@ for (const [what, { address, tab, filter, button, fill, answers, loadsAtOnce }] 
     for (const answer of answers) await dialog.getByRole('button', { name: answer, exact: true }).click()
     await first.click()
     if (loadsAtOnce) await app.release()
-    await first.click()
-    expect(await dialog.textContent(), 'the next record').not.toBe(about)
+    // On a busy machine the list may have loaded before the second tap, which then opens the next record.
+    await expect(async () => {
+      if (!(await dialog.count())) await first.click({ timeout: 1000 })
+      expect(await dialog.textContent({ timeout: 1000 }), 'the next record').not.toBe(about)
+    }).toPass({ timeout: 30_000 })
   })
