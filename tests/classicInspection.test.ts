@@ -136,6 +136,8 @@ test('a result that a colleague saves at the place between two attempts is shown
   await app.tap('添加公区查验')
   await choosePlace(app, '疏散指示', '非机动车库入口')
   await app.top.getByLabel('问题描述').fill('指示灯不亮')
+  // The photo goes up with the first save.
+  await app.next({ path: '/oss/upload', status: 503, times: 2 })
   await choosePhoto(app)
   await app.next({ path: enter, code: '1001', msg: '查验服务繁忙' })
   await app.tap('不合格')
@@ -168,7 +170,7 @@ test('a result that a colleague saves at the place between two attempts is shown
   await app.top.getByLabel('问题描述').fill('面板缺失，指示灯不亮')
   await app.tap('不合格')
   await expect(page.getByText('提交成功')).toBeVisible()
-  expect((await app.requests(enter)).pop()!.body).toMatchObject({ content: '面板缺失，指示灯不亮' })
+  expect((await app.requests(enter)).pop()!.body).toMatchObject({ content: '面板缺失，指示灯不亮', images: [{}] })
 })
 
 test('if the server refuses to show the stored result of a place, the second tap saves', async ({ app, page }) => {

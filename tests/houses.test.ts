@@ -343,12 +343,13 @@ for (const [where, way, title] of [
 for (const [what, typed] of [
   ['a new result', '锁舌错位'],
   ['the correction of a stored result', '门框变形，关不严'],
+  ['a new result whose save fails', '锁舌错位'],
 ] as const) {
   test(`${what} stays open when the network goes, is saved on the phone and uploaded from there`, async ({ app, page }) => {
     await openUnit(app)
     await walk(app, '302室', '门窗', '入户门')
     await record(app, '门框变形')
-    if (what === 'a new result') await app.tap('新增查验结果')
+    if (what.startsWith('a new result')) await app.tap('新增查验结果')
     else await result(app, '门框变形').getByLabel('编辑').click()
     await addPhotos(app, '一.svg')
     await app.top.getByLabel('问题描述').fill(typed)
@@ -359,6 +360,24 @@ for (const [what, typed] of [
     await expect.poll(async () => (await app.requests('/oss/upload')).length).toBe(2)
     await network(app, 'none')
     await app.release()
+    if (what.endsWith('fails')) {
+      const question = page.getByRole('dialog')
+      await expect(app.top.getByText('上传中')).toHaveCount(0)
+      await question.getByText('取消').click()
+      await app.tap('不合格')
+      await expect(question).toContainText('保存出错啦，是否切换至离线模式进行存储？')
+      await network(app, '3g')
+      await question.getByText('取消').click()
+      await expect(question, 'the network opens no second question').toHaveCount(0)
+
+      await app.next({ path: '/oss/upload', hold: true, status: 503 })
+      await app.tap('不合格')
+      await expect.poll(async () => (await app.requests('/oss/upload')).length).toBe(3)
+      await network(app, 'none')
+      await expect(question).toContainText('当前网络不佳')
+      await app.release()
+      await expect(page.getByText('上传失败，请重试')).toBeVisible()
+    }
     await page.getByRole('dialog').getByRole('button').last().click()
     await expect(app.title).toHaveText('[离线]项目查验')
     await expect(app.top.getByLabel('问题描述')).toHaveValue(typed)
@@ -375,7 +394,7 @@ for (const [what, typed] of [
     await app.top.getByText('全选').click()
     await app.tap('上传')
     await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
-    expect((await stored(app, 'FW0201')).sort()).toEqual(what === 'a new result' ? [`${typed} 2`, '门框变形 0'] : [`${typed} 2`])
+    expect((await stored(app, 'FW0201')).sort()).toEqual(what.startsWith('a new') ? [`${typed} 2`, '门框变形 0'] : [`${typed} 2`])
   })
 }
 
@@ -404,12 +423,18 @@ test("a result without a photo isn't uploaded without a question if the form's o
   await walk(app, '302室', '门窗', '入户门')
   await app.tap('新增查验结果')
   await app.top.getByLabel('问题描述').fill('锁舌错位')
+  await app.next({ path: enter, code: '9999', msg: '服务繁忙' })
+  await app.tap('不合格')
+  await expect(page.getByText('服务繁忙')).toBeVisible()
+  await expect(page.getByText('服务繁忙')).toBeHidden()
+  await expect(page.getByRole('dialog'), 'a refused result would be refused again').toHaveCount(0)
   await page.route(/result\/list/, (look) => look.abort())
   await app.next({ path: enter, drop: true })
   await app.tap('不合格')
   await app.saidUnanswered()
   await page.unroute(/result\/list/)
   await network(app, 'none')
+  await expect(page.getByRole('dialog')).toHaveCount(1)
   await page.getByRole('dialog').getByRole('button').last().click()
   await app.tap('不合格')
   await network(app, 'wifi')

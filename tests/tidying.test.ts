@@ -249,6 +249,7 @@ for (const [what, order, drafts] of [
     await app.top.getByText('请选择常见问题').click()
     await page.getByText('破损或缺失').click()
     await app.tap('确定')
+    if ('drop' in order) await app.next({ path: '/oss/upload', status: 503, times: 2 })
     await addPhoto(app)
     await app.next({ path: enter, ...order })
     if ('drop' in order) await app.next({ path: list, drop: true, times: 2 })

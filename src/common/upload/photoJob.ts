@@ -3,7 +3,7 @@ import { isRemoteUrl, type UploadItem } from '@/common/utils/imageTools'
 import { readFile, reduceImage } from '@/device/files'
 import { keepFile } from '@/device/keptFiles'
 import { resolveUploadExtension } from './oss/extension'
-import { uploadToOss } from './oss/oss'
+import { uploadToOss, type UploadFailure } from './oss/oss'
 
 export type PhotoFailure = 'upload-failed' | 'offline-convert-failed'
 
@@ -50,11 +50,16 @@ export function createJob(work: () => Promise<UploadItem | PhotoFailure>, addres
 
 /**
  * Uploads a photo. Returns its new list entry, or the reason of the failure. `stillHere` returns false after a change of account:
- * the photo isn't uploaded then.
+ * the photo isn't uploaded then. `keepsLost`: a photo whose upload gets lost is kept on this phone.
  */
-export async function uploadPhoto(file: PickedImage, folder: string, stillHere: () => boolean): Promise<UploadItem | PhotoFailure> {
+export async function uploadPhoto(
+  file: PickedImage,
+  folder: string,
+  stillHere: () => boolean,
+  keepsLost?: boolean,
+): Promise<UploadItem | PhotoFailure> {
   try {
-    const { url, size, type, originName, filename } = await uploadToOss(file, folder, undefined, stillHere)
+    const { url, size, type, originName, filename } = await uploadToOss(file, folder, undefined, stillHere, undefined, !keepsLost)
     if (!isRemoteUrl(url)) return 'upload-failed'
     return {
       url,
@@ -69,11 +74,11 @@ export async function uploadPhoto(file: PickedImage, folder: string, stillHere: 
     }
   } catch (failure) {
     console.error('upload failed:', failure)
-    return 'upload-failed'
+    return keepsLost && (failure as UploadFailure).isLost ? keepPhoto(file) : 'upload-failed'
   }
 }
 
-/** Keeps a photo on this phone while there is no network. The record names the kept photo until the photo can be uploaded. */
+/** Keeps a photo on this phone. The record names the kept photo until the photo can be uploaded. */
 export async function keepPhoto(file: PickedImage): Promise<UploadItem | PhotoFailure> {
   try {
     const photo = await readFile(file.url)

@@ -20,7 +20,7 @@ vi.mock('@/device/keptFiles', () => ({
 }))
 
 /** All uploads that have begun, in their order. The test ends each upload. */
-const uploads: { file: UploadableFile; folder: string; end(): Promise<void>; fail(): Promise<void> }[] = []
+const uploads: { file: UploadableFile; folder: string; end(): Promise<void>; fail(isLost?: boolean): Promise<void> }[] = []
 const settled = () => new Promise<void>((resolve) => setTimeout(resolve))
 const remote = (name: string) => `https://files/oss/group1/${name}`
 const kept = (name: string) => `data:image/jpeg;base64,${btoa(`blob:${name}`)}`
@@ -30,12 +30,12 @@ let picks = 0
 const photos = (...names: string[]) => names.map((name) => ({ url: `blob:${name}#${++picks}`, name: `${name}.jpg`, type: 'image' }))
 const names = (list: UploadItem[] = []) => list.map(({ url }) => url.replace(/^.*[/:]|#.*$/g, ''))
 
-function uploader({ limit = 5, online = true } = {}) {
+function uploader({ limit = 5, online = true, keepsLost = false } = {}) {
   const events: [string, UploadItem[]][] = []
   const refused: string[] = []
   const state = { online }
   const queue = createPhotoQueue(
-    { limit: () => limit, online: () => state.online, folder: () => 'a/b' },
+    { limit: () => limit, online: () => state.online, keepsLost: () => keepsLost, folder: () => 'a/b' },
     {
       uploading: (list) => events.push(['uploading', list]),
       ok: (list) => events.push(['ok', list]),
@@ -58,7 +58,7 @@ beforeEach(() => {
           file,
           folder,
           end: () => (resolve({ url: remote(name), size: 9, md5: '', path: '', filename: 'f.jpg', originName, type }), settled()),
-          fail: () => (reject(new Error('no line')), settled()),
+          fail: (isLost = false) => (reject(Object.assign(new Error('no line'), { isLost })), settled()),
         })
       }),
   )
@@ -172,7 +172,7 @@ describe('photos of a form field', () => {
     expect([last()[0], names(last()[1])]).toEqual(['ok', ['loaded', 'a']])
   })
 
-  it('keeps photos taken without a network and uploads them with the next photos', async () => {
+  it('keeps photos taken without a network, and leaves their upload to the save', async () => {
     const { queue, last, state } = uploader({ online: false })
     queue.add(photos('a', 'b'))
     await settled()
@@ -182,22 +182,24 @@ describe('photos of a form field', () => {
     state.online = true
     queue.add(photos('c'))
     await uploads[0].end()
-    await uploads[1].fail()
-    await uploads[2].end()
     expect(last()[1].map(({ url, needUpload }) => [url.slice(0, 5), needUpload])).toEqual([
       ['kept:', true],
-      ['https', false],
+      ['kept:', true],
       ['https', false],
     ])
-    expect(toasts).toEqual(['图片上传错误，请重新上传'])
+    expect(uploads).toHaveLength(1)
   })
 
-  it('keeps a photo on the phone if its upload fails because the network has gone', async () => {
-    const { queue, last, refused, state } = uploader()
+  it.each([
+    ['gets lost', 'stays without a toast if the form uploads it with its save', true, true, ['a.jpg', 'b'], []],
+    ['gets lost', 'is removed in other forms', false, true, ['b'], ['图片上传错误，请重新上传']],
+    ['is refused', 'is removed', true, false, ['b'], ['图片上传错误，请重新上传']],
+  ])('a photo whose upload %s %s', async (_fate, _what, keepsLost, isLost, left, told) => {
+    const { queue, last } = uploader({ keepsLost })
     queue.add(photos('a', 'b'))
-    state.online = false
-    await uploads[0].fail()
-    expect([last()[0], names(last()[1]), refused]).toEqual(['ok', ['a.jpg', 'b.jpg'], []])
+    await uploads[0].fail(isLost)
+    await uploads[1].end()
+    expect([last()[0], names(last()[1]), toasts]).toEqual(['ok', left, told])
   })
 
   it('finishes the uploads of a list that is no longer shown, and reports them to the next list of the form', async () => {

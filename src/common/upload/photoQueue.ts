@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { PickedImage } from '@/common/photos/pickPhotos'
-import { isKeptPhoto, isLocalFilePath, normalizeImageList, type UploadItem } from '@/common/utils/imageTools'
+import { isLocalFilePath, normalizeImageList, type UploadItem } from '@/common/utils/imageTools'
 import { samePerson } from '@/common/utils/session'
 import { toast } from '@/runtime'
 import { createJob, findJob, forgetJob, isUnderWay, keepPhoto, uploadPhoto, type PhotoFailure, type PhotoJob } from './photoJob'
@@ -15,6 +15,8 @@ export interface PhotoQueueSettings {
   limit(): number
   /** False: photos are kept on this phone instead of being uploaded. */
   online(): boolean
+  /** Keeps photos on this phone if their upload gets lost. The form uploads kept photos with its save. */
+  keepsLost?(): boolean
   folder(): string
   /** Type for entries whose own type is neither "image" nor "video". */
   type?(): string
@@ -50,7 +52,6 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   const busy = ref(false)
   let followed: UploadItem[] = []
   let failures: FailedPhoto[] = []
-  let triedKept: Entry[] = []
   /**
    * Addresses of photos that the user has removed since the last report `ok` to the page. The page's list may still contain these
    * photos.
@@ -77,12 +78,8 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     return { item, job: createJob(() => store(file), file.url), picked: file }
   }
 
-  async function store(file: PickedImage) {
-    if (!settings.online()) return keepPhoto(file)
-    const stored = await uploadPhoto(file, settings.folder(), stillHere)
-    // The network may have gone during the upload.
-    return stored === 'upload-failed' && !settings.online() ? keepPhoto(file) : stored
-  }
+  const store = (file: PickedImage) =>
+    settings.online() ? uploadPhoto(file, settings.folder(), stillHere, settings.keepsLost?.()) : keepPhoto(file)
 
   async function run() {
     if (busy.value) return
@@ -95,17 +92,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     finish()
   }
 
-  /** Returns the next upload: first new photos, then photos that were kept without a network. */
-  function nextJob(): PhotoJob | undefined {
-    const waiting = entries.value.find(({ job }) => job)?.job
-    if (waiting || gone || !settings.online()) return waiting
-    triedKept = triedKept.filter((entry) => entries.value.includes(entry))
-    const kept = entries.value.find((entry) => isKeptPhoto(entry.item.url) && !triedKept.includes(entry))
-    if (!kept) return undefined
-    triedKept.push(kept)
-    const { url, name, type } = kept.item
-    return (kept.job = createJob(() => uploadPhoto({ url, name, type }, settings.folder(), stillHere)))
-  }
+  const nextJob = () => entries.value.find(({ job }) => job)?.job
 
   function settle(job: PhotoJob) {
     const entry = entries.value.find((other) => other.job === job)
@@ -114,18 +101,16 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     if (job.result && typeof job.result === 'object') {
       entry.item = { ...entry.item, ...job.result }
       entries.value = [...entries.value]
-    } else if (!triedKept.includes(entry) || job.state === 'removed') {
+    } else {
       entries.value = entries.value.filter((other) => other !== entry)
       if (job.result) refuse({ file: entry.picked ?? entry.item, reason: job.result })
     }
   }
 
   function finish() {
-    const keptFailed = triedKept.some((entry) => isKeptPhoto(entry.item.url))
     const overLimit = failures.some(({ reason }) => reason === 'over-limit')
-    if (!gone && (failures.length || keptFailed)) void toast(overLimit ? fullText : '图片上传错误，请重新上传')
+    if (!gone && failures.length) void toast(overLimit ? fullText : '图片上传错误，请重新上传')
     failures = []
-    triedKept = []
     if (gone) return
     entries.value.forEach(({ item }) => forgetJob(item.path))
     entries.value = normalizeImageList(list.value, 'offline').map((item) => ({ item }))

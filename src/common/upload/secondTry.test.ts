@@ -2,7 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setToken } from '@/common/utils/session'
 import { endToast, shownToast } from '@/runtime/toast'
-import { uploadToOss } from './oss/oss'
+import { uploadToOss, type UploadFailure } from './oss/oss'
 
 const calls: string[] = []
 /** Fault of the first request to a path. */
@@ -34,10 +34,10 @@ beforeEach(() => {
 const fails = (errMsg: string) => () => {
   throw { errMsg }
 }
-const upload = (tries?: number) =>
-  uploadToOss({ url: 'file:a.jpg', name: 'a.jpg' }, 'a', undefined, undefined, tries).then(
+const upload = (tries?: number, tellsLoss?: boolean) =>
+  uploadToOss({ url: 'file:a.jpg', name: 'a.jpg' }, 'a', undefined, undefined, tries, tellsLoss).then(
     ({ url }) => url,
-    () => 'failed',
+    ({ isLost }: UploadFailure) => (isLost ? 'lost' : 'refused'),
   )
 
 test.each([
@@ -49,17 +49,28 @@ test.each([
   accident = { path, happen }
   expect([await upload(), calls.filter((call) => call === path).length, shownToast.value]).toEqual(['https://files/a.jpg', 2, undefined])
   calls.length = 0
-  expect(await upload(1)).toBe('failed')
+  expect([await upload(1, false), shownToast.value]).toEqual(['lost', undefined])
 })
 
 test.each([
-  ['code', 'is refused', () => ({ statusCode: 200, data: { code: '2001', msg: '服务繁忙' } }), '服务繁忙'],
-  ['code', 'takes too long', fails('request:fail timeout'), '网络请求超时，请稍后重试'],
-  ['upload', 'is refused', () => ({ statusCode: 200, data: '{"retcode":1,"message":"空间已满"}' }), '上传失败：空间已满'],
-  ['upload', 'is too large', () => ({ statusCode: 413, data: '<html>' }), undefined],
-  ['upload', 'takes too long', fails('uploadFile:fail timeout'), undefined],
-  ['upload', 'ends after a change of account', () => (setToken('other'), fails('uploadFile:fail')()), '账号已变更，未完成的上传没有保存'],
-])('the request for the %s %s: the upload is not tried again', async (path, _what, happen, told) => {
+  ['code', 'is refused', () => ({ statusCode: 200, data: { code: '2001', msg: '服务繁忙' } }), 'refused', '服务繁忙'],
+  ['code', 'takes too long', fails('request:fail timeout'), 'lost', '网络请求超时，请稍后重试'],
+  ['upload', 'is refused', () => ({ statusCode: 200, data: '{"retcode":1,"message":"空间已满"}' }), 'refused', '上传失败：空间已满'],
+  ['upload', 'is too large', () => ({ statusCode: 413, data: '<html>' }), 'refused', undefined],
+  ['upload', 'takes too long', fails('uploadFile:fail timeout'), 'lost', undefined],
+  [
+    'upload',
+    'ends after a change of account',
+    () => (setToken('other'), fails('uploadFile:fail')()),
+    'refused',
+    '账号已变更，未完成的上传没有保存',
+  ],
+])('the request for the %s %s: the upload is not tried again', async (path, _what, happen, fate, told) => {
   accident = { path, happen }
-  expect([await upload(), calls.filter((call) => call === path).length, shownToast.value?.text]).toEqual(['failed', 1, told])
+  expect([await upload(), calls.filter((call) => call === path).length, shownToast.value?.text]).toEqual([fate, 1, told])
+  if (fate === 'refused') return
+  endToast()
+  vi.setSystemTime(Date.now() + 3000)
+  calls.length = 0
+  expect([await upload(2, false), shownToast.value], 'the photo stays in its form').toEqual(['lost', undefined])
 })

@@ -45,9 +45,10 @@ export function useNetworkWatch({ byConnection = false, changed, whileCovered = 
 /**
  * Asks the user to go back when the network turns poor, for a page that needs a network. `pages`: number of pages to close; the page
  * below them also works offline. If the user agrees, but the form has unsaved entries (`isChanged`), the page stays open and saves to
- * this phone from then on. Returns whether the page works online.
+ * this phone from then on. Returns whether the page works online. While this value is false, a change of the network opens no question:
+ * the page may set the value itself, for instance while it asks another question.
  */
-export function useWayOffline(pages: number, isChanged?: () => boolean): Readonly<Ref<boolean>> {
+export function useWayOffline(pages: number, isChanged?: () => boolean): Ref<boolean> {
   const wayBack = useWayBack()
   const isOnTop = useOnTop()
   const online = ref(true)
@@ -71,7 +72,7 @@ export function useWayOffline(pages: number, isChanged?: () => boolean): Readonl
         online.value = true
       }
       if (isGood || !online.value) return
-      // Set before the user answers: photos whose upload fails now are kept on this phone.
+      // Set before the user answers: new photos are kept on this phone at once.
       online.value = false
       asksOnReturn = !isOnTop()
       if (!asksOnReturn) void offer()

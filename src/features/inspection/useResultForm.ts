@@ -172,9 +172,14 @@ export function useResultForm(settings: ResultFormSettings) {
       onPhone: !isOnline(),
       renew: settings.stored && isOnline() ? (sent, attempt) => renew(sent, attempt, button) : undefined,
       ...saving,
-      call(result) {
+      async call(result) {
         if (isOnline()) settings.noteSent?.(result)
-        return call(result)
+        try {
+          return await call(result)
+        } finally {
+          // The save may have uploaded photos. If it has failed, the stored result is recognised by their new addresses.
+          entry.photos = entry.photos.map(asUploaded)
+        }
       },
     })
   }

@@ -41,7 +41,8 @@ export class UploadFailure extends Error {
   constructor(
     message: string,
     /** A toast has already told the user. */ readonly toastShown = false,
-    /** A request got lost, or the server failed: a second try may help. False after a timeout. */ readonly isLost = false,
+    /** A request got lost, or the server failed: a later try may help. */ readonly isLost = false,
+    /** The request got lost by a timeout: a second try at once would keep the user waiting. */ readonly isTimeout = false,
   ) {
     super(message)
   }
@@ -51,18 +52,14 @@ export class UploadFailure extends Error {
   }
 }
 
-const gotLost = (failure: RequestFailure) => outcomeOf(failure) === 'unknown' && !isTimeout(failure)
-
-/** Returns the code that permits an upload. Each upload needs a fresh code. */
-export async function fetchUploadCode(isLastTry = true): Promise<string> {
-  return (await fetchTempCode({ showErrorToast: (failure) => isLastTry || !gotLost(failure) })).data
-}
+const gotLost = (failure: RequestFailure) => outcomeOf(failure) === 'unknown'
 
 /**
  * Uploads a file to a folder of the object storage. Rejects with an UploadFailure, also if the account has changed meanwhile: the
  * file must not be saved under the new account, and a toast has told the user. To upload several files, or to repeat
  * an upload, call `samePerson()` before the first file and pass the result: after a change of account the remaining files aren't sent
- * either. If a request gets lost or the server fails, the upload is tried a second time, unless the caller sets `tries`.
+ * either. If a request gets lost or the server fails, the upload is tried a second time, unless the caller sets `tries`. `tellsLoss`:
+ * false if the file stays in its form after such a failure, so that no toast asks the user to try again.
  */
 export async function uploadToOss(
   file: UploadableFile,
@@ -70,13 +67,16 @@ export async function uploadToOss(
   pathType = 'default',
   stillHere = samePerson(),
   tries = 2,
+  tellsLoss = true,
 ): Promise<UploadedFile> {
   needAuthor(stillHere)
+  const showErrorToast = (failure: RequestFailure) => !gotLost(failure) || (tellsLoss && (tries === 1 || isTimeout(failure)))
   try {
-    return await uploadOnce(file, folder, pathType, stillHere, tries === 1)
+    return await uploadOnce(file, folder, pathType, stillHere, showErrorToast)
   } catch (failure) {
-    if (tries === 1 || !(failure as UploadFailure).isLost) throw failure
-    return uploadToOss(file, folder, pathType, stillHere, tries - 1)
+    const { isLost, isTimeout: tookTooLong } = failure as UploadFailure
+    if (tries === 1 || !isLost || tookTooLong) throw failure
+    return uploadToOss(file, folder, pathType, stillHere, tries - 1, tellsLoss)
   }
 }
 
@@ -85,10 +85,11 @@ async function uploadOnce(
   folder: string,
   pathType: string,
   stillHere: () => boolean,
-  isLastTry: boolean,
+  showErrorToast: (failure: RequestFailure) => boolean,
 ): Promise<UploadedFile> {
-  const code = await fetchUploadCode(isLastTry).catch((failure) => {
-    throw new UploadFailure('get temp code failed', !!failure?.__toastHandled, gotLost(failure))
+  // Each upload needs a fresh code.
+  const { data: code } = await fetchTempCode({ showErrorToast }).catch((failure) => {
+    throw new UploadFailure('get temp code failed', !!failure?.__toastHandled, gotLost(failure), isTimeout(failure))
   })
   if (!code) throw new UploadFailure('get temp code error')
   const filename = randomId() + resolveUploadExtension(await withContentType(file))
@@ -131,7 +132,7 @@ async function sendFile(address: string, fileName: string, formData: Record<stri
     const answer = JSON.parse(data) as UploadAnswer | null
     if (answer) return answer
   } catch (error) {
-    throw new UploadFailure(`upload failed: ${(error as { errMsg?: string })?.errMsg ?? error}`, false, !isRefused && !isTimeout(error))
+    throw new UploadFailure(`upload failed: ${(error as { errMsg?: string })?.errMsg ?? error}`, false, !isRefused, isTimeout(error))
   }
   throw new UploadFailure('upload response missing data')
 }

@@ -8,6 +8,7 @@ import { silentRequestConfig } from '@/common/utils/request'
 import { isRefusedLook } from '@/common/utils/requestFailures'
 import { aboveTyped, addStored, blankEntry, storedEntry, storedMark } from '@/features/inspection/resultRules'
 import { saveReplacingResult } from '@/features/inspection/resultSaver'
+import { uploadPhotos } from '@/features/inspection/uploadedPhotos'
 import { joinedText, useResultForm } from '@/features/inspection/useResultForm'
 import { alike } from '@/mixins/saving/copy'
 import { createTries } from '@/mixins/saving/createTries'
@@ -172,16 +173,18 @@ export function usePublicArea() {
     tooManyPhotosText: '',
     saving: () => ({
       ask: isEdit ? undefined : preparePlace,
-      call({ images, ...body }) {
+      async call({ images: photos = [], ...body }) {
+        const marked = photos.map((photo) => ({
+          ...photo,
+          leftTopIcon: form.entry.photos.find(({ url }) => url === photo.url)?.leftTopIcon,
+        }))
+        // The stored result will have the addresses that the photos get now.
+        const images = await uploadPhotos(marked, assignCode)
         const mark = markOf(body.content, images)
         known.add(mark)
         joined.marks.push(mark)
         noteSent(markOf(), body.content)
-        return saveReplacingResult({
-          ...body,
-          pointCode: pointCode.value!,
-          images: images?.map((photo) => ({ ...photo, leftTopIcon: form.entry.photos.find(({ url }) => url === photo.url)?.leftTopIcon })),
-        })
+        return saveReplacingResult({ ...body, pointCode: pointCode.value!, images })
       },
       done: '提交成功',
       doneToast: undefined,
