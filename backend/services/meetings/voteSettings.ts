@@ -76,9 +76,9 @@ export default service({
   },
 
   'POST /poll/vote/limit/reset': ({ body }) => {
-    const isHis = ({ subjectCode, phone }: { subjectCode: string; phone: string }) =>
+    const isOfPhone = ({ subjectCode, phone }: { subjectCode: string; phone: string }) =>
       subjectCode === body.subjectCode && phone === body.phone
-    for (const counter of votesOfToday.filter(isHis)) counter.votes = 0
+    for (const counter of votesOfToday.filter(isOfPhone)) counter.votes = 0
   },
 
   'GET /wj/project/not/end/list': ({ query }) =>

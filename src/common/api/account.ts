@@ -193,7 +193,7 @@ export interface QrAuthLimit {
 
 /** A reply with the code "9993", "9994" or "9996" refuses the user; its `msg` gives the reason. */
 export const preconfirmQrAuth = (body: { clientUid: string; key: string }) =>
-  requestClient.post<QrAuthRequest>(authQrcodePreconfirmPath, body, { changes: true })
+  requestClient.post<QrAuthRequest>(authQrcodePreconfirmPath, body, { outlivesPage: true })
 export const confirmQrAuth = (body: { clientUid: string; tempToken?: string } & QrAuthLimit) =>
   requestClient.post<{ status: number }>(authQrcodeConfirmPath, body)
 export const cancelQrAuth = (key: string, tempToken?: string) => requestClient.post(authQrcodeCancelPath, { key, tempToken })

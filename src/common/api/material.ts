@@ -34,7 +34,8 @@ export const secOssTempCodePath = '/sec/oss/temp/code'
 export const materialWatermarkConfigListPath = '/material/watermark/config/list'
 
 /** The code that one upload is allowed with. */
-export const fetchTempCode = (config?: RequestConfig) => requestClient.get<string>(secOssTempCodePath, {}, { ...config, changes: true })
+export const fetchTempCode = (config?: RequestConfig) =>
+  requestClient.get<string>(secOssTempCodePath, {}, { ...config, outlivesPage: true })
 export const listWatermarkConfigs = (body: { pluginId: string; topics: { code: string; types: string[] }[] }) =>
   requestClient.post(materialWatermarkConfigListPath, body)
 

@@ -54,7 +54,7 @@ export const fetchGoodServiceChannelDetail = (query: ServiceOrderQuery) =>
 
 /** The order of a project, made with the first call. */
 export const fastCreateServiceOrder = (body: { superCode: string; goodsType: number }) =>
-  requestClient.post<Pick<ServiceOrder, 'code' | 'communityId' | 'communityName'>>(orderGoodMaFastCreatePath, body, { changes: true })
+  requestClient.post<Pick<ServiceOrder, 'code' | 'communityId' | 'communityName'>>(orderGoodMaFastCreatePath, body, { outlivesPage: true })
 
 export interface ServiceShareCode {
   /** Stands for the order in QR codes and copied links. */

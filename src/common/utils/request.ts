@@ -52,7 +52,7 @@ export interface RequestConfig extends ToastConfig {
    * Lets the request go on if its page closes while loading. Needed if the request creates a record, or if its response is kept for
    * later. Uploads set this option, too, so that they are never part of a check before a change.
    */
-  changes?: true
+  outlivesPage?: true
   /** An expired login doesn't end the session yet: the user's next request will. */
   keepsSession?: true
 }
@@ -120,7 +120,7 @@ function beginCall(method: 'get' | 'post', path: string, config: RequestConfig =
     startedAt,
     token: getToken(),
     config: isQuiet() ? { ...config, ...silentRequestConfig } : config,
-    needsAnswer: !config.changes && needsAnswer(),
+    needsAnswer: !config.outlivesPage && needsAnswer(),
     stillHere: samePerson(),
   }
 }
@@ -133,7 +133,7 @@ async function sendRequest<T>(
 ): Promise<ReplyEnvelope<T>> {
   startNetworkMonitor()
   const call = beginCall(method, path, config)
-  const look = config.changes ? undefined : lookOfCall()
+  const look = config.outlivesPage ? undefined : lookOfCall()
   const send = () => exchange<T>(call, values, look)
   if (!look) return send()
   try {
@@ -153,7 +153,7 @@ async function exchange<T>(call: SentCall, values: object | undefined, look: Ret
   const url = (config.baseUrl ?? requestClient.baseUrl) + path
   const headers = { ...clientHeaders(call.token), 'Content-Type': 'application/json; charset=UTF-8' }
   const timeout = config.timeout || 60000
-  const reader = config.changes || look ? undefined : readerOfCall()
+  const reader = config.outlivesPage || look ? undefined : readerOfCall()
   const send = (signal = reader) =>
     method === 'get'
       ? httpRequest({ url: url + queryText(values), method: 'GET', headers: { ...headers, Accept: 'application/json' }, timeout, signal })

@@ -134,10 +134,10 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     if (empty) run.value = emptyRun(conditions)
     state.restarting = true
     state.now = 'loading'
-    const next = emptyRun(conditions)
+    const fresh = emptyRun(conditions)
     const own = ++restarts
     const isUnchanged = pages.watchChanges()
-    const first = pages.requestNext(next)
+    const first = pages.requestNext(fresh)
     // Further pages are requested before page 1 has arrived. One after the other, they would arrive so late that a user who goes on
     // quickly never sees them.
     const isNeeded = () => own === restarts && state.restarting && isUnchanged()
@@ -153,20 +153,20 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
       return false
     }
     state.failure = undefined
-    let goesOn = add(next, page, earlier[0])
-    while (goesOn && next.ends.length < earlierEnds.length) {
+    let goesOn = add(fresh, page, earlier[0])
+    while (goesOn && fresh.ends.length < earlierEnds.length) {
       state.now = 'loading'
-      const further = await pages.requestNext(next, isUnchanged() ? others[next.ends.length - 1] : undefined)
+      const further = await pages.requestNext(fresh, isUnchanged() ? others[fresh.ends.length - 1] : undefined)
       if (!further) return latestRestart
       // A page that has failed to load is requested again when the user gets near the end of the list.
       if ('failure' in further) {
         state.now = 'ready'
         break
       }
-      goesOn = add(next, further, earlier[next.ends.length])
+      goesOn = add(fresh, further, earlier[fresh.ends.length])
     }
     state.restarting = false
-    run.value = next
+    run.value = fresh
     options.replaced?.()
     return true
   }

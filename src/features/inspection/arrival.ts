@@ -83,26 +83,32 @@ export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] =>
     .sort((one, other) => (one.storedAt ?? '').localeCompare(other.storedAt ?? ''))
 
 /**
- * Returns the stored record that came from the sent one. A stored record without photos only counts if the note has a list `alike`
- * without this record, and if the record came from no other record of this phone and has the sender's name, if the server names the
- * authors. In doubt the function returns undefined, and the record is sent again, in some cases after a question to the user: a
- * duplicate can be deleted, but a lost record can't be restored.
+ * Returns the stored record that came from the sent one. A stored record without photos only counts if the note lists the codes from
+ * before the request, without the code of this record. The record must also have come from no other record of this phone, and have the
+ * sender's name, if the server names the authors. In doubt the function returns undefined, and the record is sent again, in some cases
+ * after a question to the user: a duplicate can be deleted, but a lost record can't be restored.
  */
 export const findArrived = (
   sent: Traits,
   stored: StoredTraits[],
-  { name, alike }: Pick<SendingNote<unknown>, 'name' | 'alike'>,
+  { name, alike: codesBefore }: Pick<SendingNote<unknown>, 'name' | 'alike'>,
   isTaken: (code: string) => boolean,
 ): StoredTraits | undefined =>
   alikeOf(sent, stored).find(
-    ({ photos, author = name, code }) => photos.length > 0 || (alike && !alike.includes(code) && author === name && !isTaken(code)),
+    ({ photos, author = name, code }) =>
+      photos.length > 0 || (codesBefore && !codesBefore.includes(code) && author === name && !isTaken(code)),
   )
 
 /**
  * Returns whether a colleague may have edited the sent record: the server has a new record that matches none of `others`, the
  * form's other attempts. If photos were sent, only records with one of these photos are considered.
  */
-export const mayBeChanged = (sent: Traits, stored: StoredTraits[], { alike = [] }: Pick<SendingNote<unknown>, 'alike'>, others: Traits[]) =>
+export const mayBeChanged = (
+  sent: Traits,
+  stored: StoredTraits[],
+  { alike: codesBefore = [] }: Pick<SendingNote<unknown>, 'alike'>,
+  others: Traits[],
+) =>
   stored
-    .filter(({ code, photos }) => (sent.photos.length ? photos.some((name) => sent.photos.includes(name)) : !alike.includes(code)))
+    .filter(({ code, photos }) => (sent.photos.length ? photos.some((name) => sent.photos.includes(name)) : !codesBefore.includes(code)))
     .some((entry) => !others.some((other) => alikeOf(other, [entry]).length))

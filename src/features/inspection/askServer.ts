@@ -55,11 +55,11 @@ export async function noteOf<Body>({ traitsOf, list, isEdit, isOnly }: RecordKin
   return { body, name, alike: isOnly ? [] : (await list(body)).map(({ code }) => code) }
 }
 
-/** Returns true if no request can tell whether a new record arrived: the record has no photos, and its note has no list `alike`. */
+/** Returns true if no request can tell whether a new record arrived: the record has no photos, and its note lacks the earlier codes. */
 export const outcomeStaysUnknown = ({
   body: { images, handleCode },
-  alike,
-}: SendingNote<{ images?: unknown[]; handleCode?: string }>): boolean => !handleCode && !alike && !images?.length
+  alike: codesBefore,
+}: SendingNote<{ images?: unknown[]; handleCode?: string }>): boolean => !handleCode && !codesBefore && !images?.length
 
 /**
  * Returns the code under which the server has the sent record. Undefined: no stored record is recognised as the sent one, or the

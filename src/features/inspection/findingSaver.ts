@@ -47,7 +47,7 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begu
         scoreLimit: 5,
         scoreValue: 5,
         status: false,
-        sending: send.openNote(),
+        sending: send.unansweredNote(),
         asResult: noteOfResult(form),
       },
       assignDataName,

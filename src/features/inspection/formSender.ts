@@ -86,6 +86,6 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
 
   return Object.assign(send, {
     /** Returns the note of a request that the server hasn't answered. */
-    openNote: () => open,
+    unansweredNote: () => open,
   })
 }

@@ -77,7 +77,7 @@ export function createLiftSaver({
   })
 
   const keep = (body: EvalLayerResult, author?: string): Promise<void> =>
-    saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote(), author, opened)
+    saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.unansweredNote(), author, opened)
 
   return {
     async online(body: EvalLayerResult): Promise<void> {

@@ -32,8 +32,9 @@ export interface SendingNote<Body> {
   /** Name of the user who sent the record. The server stores the record under this name. Older notes have no name. */
   name?: string
   /**
-   * Codes of the records that the server had before. Empty for a lift, too, which has one result of each check item at most.
-   * Undefined: photos identify the record, the record changes a stored one, or the codes are unknown.
+   * Codes of the records that the server had before the request: none of them is the sent record. Empty: the server had no records, or
+   * the record belongs to a lift, where the sent result replaces the stored one. Undefined: photos identify the record, the record
+   * changes a stored one, or the codes are unknown.
    */
   alike?: string[]
 }

@@ -72,7 +72,7 @@ export async function whileIdle(work: () => Promise<void>): Promise<boolean> {
  * Settings for all requests of an upload, except those that store photos. These requests run beside the requests of the pages: they go
  * on when a page closes, and belong to no check that a page makes meanwhile.
  */
-export const uploadCall: RequestConfig = { changes: true }
+export const uploadCall: RequestConfig = { outlivesPage: true }
 
 export type StillHere = ReturnType<typeof samePerson>
 

@@ -79,7 +79,7 @@ export function useResultForm(settings: ResultFormSettings) {
   const { change } = useChange()
   const wasJoined = settings.wasJoined ?? ref(false)
   const own = createOwnWork<ResultEntry>(settings.seen ?? settings.entry, {
-    lists: { content: 'lines', photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id },
+    mergeRules: { content: 'lines', photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id },
     together: [['degreeCode', 'degreeCount']],
     known: {
       photos: addressOf,

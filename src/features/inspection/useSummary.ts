@@ -28,7 +28,7 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
         },
       }
     },
-    lists: { gatherContent: 'lines' },
+    mergeRules: { gatherContent: 'lines' },
   })
   const busy = useBusy()
   const isOnTop = useOnTop()

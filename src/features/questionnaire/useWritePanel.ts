@@ -44,7 +44,7 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
       if (!data.length) throw { msg: '暂无问卷内容' }
       form = sent!
       writeData = saved
-      own = createOwnWork({ originalData: savedAs(saved) }, { lists: { originalData: ({ formItemId }) => formItemId } })
+      own = createOwnWork({ originalData: savedAs(saved) }, { mergeRules: { originalData: ({ formItemId }) => formItemId } })
       return { data }
     },
     { immediate: false, take: (loaded) => (items.value = loaded ?? []) },

@@ -76,7 +76,7 @@ export function createHeldAnswers(profile: FormProfile) {
   return {
     begin(dimensions: FormDimension[]): void {
       own = createOwnWork(valuesOf(dimensions), {
-        lists: forShared(dimensions, () => (entry: unknown) => entry) as MergeRules<FormValues>,
+        mergeRules: forShared(dimensions, () => (entry: unknown) => entry) as MergeRules<FormValues>,
         known: forShared(dimensions, (field) => (field.type === 'upload' ? addressOf : cellsOf(field))) as KnownParts<FormValues>,
       })
       tables = flatten(dimensions.map(({ fields }) => fields)).filter(({ type }) => type === 'detail')

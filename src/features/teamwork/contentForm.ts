@@ -20,7 +20,7 @@ export const blankContent = (): ContentForm => ({
 })
 
 /** Lists to which several people may add entries, with the key of an entry. */
-export const contentLists = {
+export const contentRules = {
   imageList: (url: string) => url,
   fileList: ({ url }: ContentFile) => url,
   memberList: ({ phone }: MemberRef) => phone,

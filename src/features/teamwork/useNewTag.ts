@@ -1,5 +1,5 @@
 import type { StaffTag } from '@/common/api/nodeContents'
-import { createTries } from '@/mixins/saving/createTries'
+import { createReopenedForm } from '@/mixins/saving/createReopenedForm'
 import { useChange } from '@/mixins/saving/useChange'
 import { navigateTo, useOnTop, usePageTimer } from '@/runtime'
 import { type CreatedTag, tagCreation } from './createTag'
@@ -11,7 +11,7 @@ export const openTag = ({ code, name }: CreatedTag) =>
 
 /** Returns a function that lets the user create a tag, and then opens the page of the tag, so that the user can add members. */
 export function useNewTag(listed: () => StaffTag[], reload: () => Promise<unknown>) {
-  const tries = createTries<{ name: string }, CreatedTag, CreatedTag>(useChange().change)
+  const reopenedForm = createReopenedForm<{ name: string }, CreatedTag, CreatedTag>(useChange().change)
   const isOnTop = useOnTop()
   const wait = usePageTimer()
   let stayHere = () => {}
@@ -20,9 +20,9 @@ export function useNewTag(listed: () => StaffTag[], reload: () => Promise<unknow
   return async () => {
     stayHere()
     const { call, ...creation } = tagCreation()
-    tries.begin(creation, listed())
+    reopenedForm.begin(creation, listed())
     await askForTagName((name) =>
-      tries.send({ send: { name }, busy: '', call, changed: openSoon, done: '创建成功', noReason: '创建标签失败', reload }),
+      reopenedForm.send({ send: { name }, busy: '', call, changed: openSoon, done: '创建成功', noReason: '创建标签失败', reload }),
     )
   }
 }

@@ -28,7 +28,7 @@ test.each<[string, () => () => Promise<unknown>, isLetGo: boolean]>([
   ],
   [
     'a record that a page creates as it opens',
-    () => useRecord(() => requestClient.post('/a', {}, { changes: true }), { immediate: false }).load,
+    () => useRecord(() => requestClient.post('/a', {}, { outlivesPage: true }), { immediate: false }).load,
     false,
   ],
   [

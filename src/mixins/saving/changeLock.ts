@@ -53,7 +53,8 @@ export function createChangeLock() {
     get isStale() {
       return lock.state === 'stale'
     },
-    take(): boolean {
+    /** Takes the lock for a change. Returns false if another change holds it. */
+    tryLock(): boolean {
       if (lock.state !== 'free') return false
       lock.state = 'changing'
       return true

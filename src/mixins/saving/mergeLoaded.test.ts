@@ -13,12 +13,12 @@ function merged<Value>(
   ...sent: Edit<Value>[]
 ): Value {
   const form = { field: mine }
-  const lists = { field: rule } as MergeRules<{ field: Value }>
+  const mergeRules = { field: rule } as MergeRules<{ field: Value }>
   const shown = sent.reduce(
-    (known, [typed, from]) => withShown(known, { field: theirs }, { typed: { field: typed }, from: { field: from } }, { lists }),
+    (known, [typed, from]) => withShown(known, { field: theirs }, { typed: { field: typed }, from: { field: from } }, { mergeRules }),
     { field: base },
   )
-  mergeLoaded(form, shown, { field: theirs }, { lists })
+  mergeLoaded(form, shown, { field: theirs }, { mergeRules })
   return form.field
 }
 
@@ -189,7 +189,7 @@ test('a text that the user is editing takes in the lines of colleagues only at t
   const own = createOwnWork(
     { title: '旧', text: '一', members: [{ code: '甲', says: '好' }] },
     {
-      lists: { text: 'lines', members: { keyOf: ({ code }) => code, fields: { says: 'lines' } } },
+      mergeRules: { text: 'lines', members: { keyOf: ({ code }) => code, fields: { says: 'lines' } } },
     },
   )
   const form = { title: '旧', text: '一\n我的', members: [{ code: '甲', says: '好\n我的' }] }

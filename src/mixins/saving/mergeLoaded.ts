@@ -39,26 +39,26 @@ type Fields = Record<string, unknown>
 type AnyRule = ',' | 'lines' | 'new lines' | 'fields' | KeyOf<unknown> | ListRule<unknown> | MergeRules<Fields>
 
 export interface Merging<Form> {
-  lists?: MergeRules<Form>
+  mergeRules?: MergeRules<Form>
   /** Groups of fields that make no sense apart, such as an amount and its unit: an edit of one field counts for the whole group. */
   together?: (keyof Form)[][]
 }
 
 /**
- * Merges the server's record into a form, field by field. Fields with a rule in `lists` take in the edits of both sides. Other fields
+ * Merges the server's record into a form, field by field. Fields with a rule in `mergeRules` take in the edits of both sides. Other fields
  * that this user has edited since `base` stay as they are. Then `base` becomes the server's record.
  */
 export function mergeLoaded<Form extends object>(
   mine: Form,
   base: Form,
   theirs: Partial<Form>,
-  { lists = {}, together = [] }: Merging<Form> = {},
+  { mergeRules = {}, together = [] }: Merging<Form> = {},
 ): void {
   const isTouched = (field: keyof Form) => !same(mine[field], base[field])
   const fields = Object.keys(theirs) as (keyof Form)[]
   const merged = fields.map((field) => {
-    const isHis = together.some((group) => group.includes(field) && group.some(isTouched))
-    return isHis ? mine[field] : mergeValue(mine[field], base[field], theirs[field], lists[field] as AnyRule | undefined)
+    const isMine = together.some((group) => group.includes(field) && group.some(isTouched))
+    return isMine ? mine[field] : mergeValue(mine[field], base[field], theirs[field], mergeRules[field] as AnyRule | undefined)
   })
   fields.forEach((field, index) => {
     mine[field] = merged[index] as Form[keyof Form]
@@ -74,11 +74,11 @@ export function besideTexts<Form extends object>(
   mine: Form,
   base: Form,
   theirs: Partial<Form>,
-  lists: MergeRules<Form> = {},
+  mergeRules: MergeRules<Form> = {},
 ): Partial<Form> {
   const held = { ...theirs }
-  for (const field of Object.keys(lists) as (keyof Form)[])
-    if (field in theirs) held[field] = besideText(mine[field], base[field], theirs[field], lists[field] as AnyRule) as Form[keyof Form]
+  for (const field of Object.keys(mergeRules) as (keyof Form)[])
+    if (field in theirs) held[field] = besideText(mine[field], base[field], theirs[field], mergeRules[field] as AnyRule) as Form[keyof Form]
   return held
 }
 
@@ -131,7 +131,7 @@ const entriesIn = (text: unknown) =>
 
 function mergeFields(mine: Fields, base: Fields | null, theirs: Fields | null, rule: 'fields' | MergeRules<Fields> = 'fields'): Fields {
   const merged = { ...mine }
-  mergeLoaded(merged, { ...base }, theirs ?? {}, { lists: rule === 'fields' ? {} : rule })
+  mergeLoaded(merged, { ...base }, theirs ?? {}, { mergeRules: rule === 'fields' ? {} : rule })
   return merged
 }
 
@@ -222,14 +222,14 @@ export function withShown<Form extends object>(
   base: Form,
   theirs: Partial<Form>,
   { typed, from }: Edit<Partial<Form>>,
-  { lists = {}, together = [] }: Merging<Form> = {},
+  { mergeRules = {}, together = [] }: Merging<Form> = {},
 ): Form {
   const shown = { ...base }
   // Fields that the pending save doesn't contain were not edited.
   for (const field of (Object.keys(theirs) as (keyof Form)[]).filter((name) => typed[name] !== undefined)) {
     const group = together.find((fields) => fields.includes(field) && fields.some((name) => !same(typed[name], from[name])))
     const isWhole = group?.every((name) => same(typed[name], theirs[name]))
-    const value = () => shownValue(base[field], theirs[field], typed[field], from[field], lists[field] as AnyRule | undefined)
+    const value = () => shownValue(base[field], theirs[field], typed[field], from[field], mergeRules[field] as AnyRule | undefined)
     shown[field] = (group ? (isWhole ? theirs : base)[field] : value()) as Form[keyof Form]
   }
   return shown
@@ -243,7 +243,9 @@ function shownValue(base: unknown, theirs: unknown, typed: unknown, from: unknow
   const list = listRule(rule)
   if (list) return shownEntries([base, theirs, typed, from] as Entries<unknown>[], list)
   const edit = { typed: (typed ?? {}) as Fields, from: (from ?? {}) as Fields }
-  return withShown((base ?? {}) as Fields, (theirs ?? {}) as Fields, edit, { lists: rule === 'fields' ? {} : (rule as MergeRules<Fields>) })
+  return withShown((base ?? {}) as Fields, (theirs ?? {}) as Fields, edit, {
+    mergeRules: rule === 'fields' ? {} : (rule as MergeRules<Fields>),
+  })
 }
 
 function shownEntries(versions: Entries<unknown>[], { keyOf = itself, ...rule }: Partial<ListRule<unknown>> = {}): unknown[] {

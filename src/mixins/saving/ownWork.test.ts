@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { createOwnWork } from './ownWork'
 
-const byName = { lists: { staff: (name: string) => name } }
+const byName = { mergeRules: { staff: (name: string) => name } }
 
 /** A record on a server whose responses may get lost, and a form that edits the list of its staff. */
 function edited(staff: string[], { shows = false } = {}) {

@@ -44,12 +44,12 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
     saves = saves.map((save) => (settled.includes(save) ? { ...save, typed: without(save.typed), from: without(save.from) } : save))
   }
 
-  const rules = (): MergeRules<Form> => ({ ...merging.lists, ...newTexts })
+  const rules = (): MergeRules<Form> => ({ ...merging.mergeRules, ...newTexts })
 
   /** Merges the server's record into the form: the user's edits since `mergeBase` stay. */
   function merge(form: Form, mergeBase: Form, theirs: Partial<Form>): void {
     const merged = asStored(form)
-    mergeLoaded(merged, mergeBase, asStored(theirs), { ...merging, lists: rules() })
+    mergeLoaded(merged, mergeBase, asStored(theirs), { ...merging, mergeRules: rules() })
     for (const field of Object.keys(theirs) as (keyof Form)[]) form[field] = fromStored(field, merged, known, [form, theirs])
   }
 

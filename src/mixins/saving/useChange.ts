@@ -244,7 +244,7 @@ export function useChange(lock = usePageLock()) {
     const typed = copy(options.send) as Sent
     const wish = wishOf(options)
     if (lock.isStale && !(await catchUpFor(options, wish))) return stopFor('the page was stale, and has been loaded again')
-    if (!lock.take()) return stopFor('another change of this page is running or done')
+    if (!lock.tryLock()) return stopFor('another change of this page is running or done')
     const attempts = attemptsOf(options)
     const attempt = attempts.begin(typed)
     const target = targetOf(options.leave ?? 1)

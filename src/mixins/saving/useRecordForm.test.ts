@@ -9,7 +9,7 @@ test('edits of colleagues show in the form, and do not count as edits of this us
     useRecordForm({
       blank: () => ({ name: '', address: '', phones: [] as string[] }),
       load: async () => ({ data: structuredClone(stored) }),
-      lists: { phones: (phone) => phone },
+      mergeRules: { phones: (phone) => phone },
     }),
   )
   await settle()
@@ -30,7 +30,7 @@ test('edits of colleagues show in the form, and do not count as edits of this us
 test('after a reset the form shows the text as it was last loaded or saved', async () => {
   const stored = { text: '一' }
   const { form, load, save, reset } = await openPage(() =>
-    useRecordForm({ blank: () => ({ text: '' }), load: async () => ({ data: { ...stored } }), lists: { text: 'lines' } }),
+    useRecordForm({ blank: () => ({ text: '' }), load: async () => ({ data: { ...stored } }), mergeRules: { text: 'lines' } }),
   )
   await settle()
   form.text = '一\n我的'
@@ -54,7 +54,7 @@ test('a form has changes until they are saved or changed back; a lost response l
     useRecordForm({
       blank: () => ({ ...stored, name: '', phones: [] as string[] }),
       load: async () => ({ data: structuredClone(stored) }),
-      lists: { phones: (phone) => phone },
+      mergeRules: { phones: (phone) => phone },
     }),
   )
   await settle()

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { vi } from 'vitest'
 import { copy } from '../copy'
-import { createTries } from '../createTries'
+import { createReopenedForm } from '../createReopenedForm'
 import { useChange } from '../useChange'
 import { useLookUp } from '../useLookUp'
 import { type Play, simulate } from './histories'
@@ -12,7 +12,7 @@ import { colleague, correct, create, list, type Sent, server, type Visit, visits
 vi.mock('@/runtime/questions', () => import('./questions'))
 
 /** A dialog that opens again and again above the list of the records that it creates. */
-const dialog = (replaces?: typeof correct) => (): Play<ReturnType<typeof createTries<Sent, Visit>>> => {
+const dialog = (replaces?: typeof correct) => (): Play<ReturnType<typeof createReopenedForm<Sent, Visit>>> => {
   world.server = server
   visits.length = 0
   const countOf = (name: string, among = visits) => among.filter((visit) => visit.name === name).length
@@ -33,14 +33,14 @@ const dialog = (replaces?: typeof correct) => (): Play<ReturnType<typeof createT
       close()
       // A user who leaves before the response enters other content next: two records with the same content couldn't be told apart.
       if (underWay) [name] = names = names.map((other) => `${other}'`) as [string, string]
-      return createTries<Sent, Visit>(useChange().change)
+      return createReopenedForm<Sent, Visit>(useChange().change)
     },
-    prepare(tries) {
+    prepare(reopenedForm) {
       if (isOpen) return
       isOpen = true
       opened++
       agreed = user.sentAgain
-      tries.begin({ findOutcome: useLookUp<Visit, Sent>(list, ({ code }) => code), replaces }, listed)
+      reopenedForm.begin({ findOutcome: useLookUp<Visit, Sent>(list, ({ code }) => code), replaces }, listed)
     },
     colleague,
     user: { 'types the other name': () => void (name = names.find((other) => other !== name)!), 'closes the dialog': close },

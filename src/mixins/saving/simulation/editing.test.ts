@@ -56,7 +56,7 @@ function recordForm() {
   const { save: send, ...form } = useRecordForm<Result>({
     blank: () => ({ content: '', degreeCode: '', degreeCount: '', issueIds: [] }),
     load: async () => ({ data: await read() }),
-    lists: { content: 'lines', issueIds: (id) => id },
+    mergeRules: { content: 'lines', issueIds: (id) => id },
     together: [['degreeCode', 'degreeCount']],
   })
   return { ...form, submit: () => send({ ask: '确定？', call: save, done: '保存成功' }) }

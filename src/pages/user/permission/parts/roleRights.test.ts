@@ -56,6 +56,6 @@ test('when two users edit the rights of one role, the switches of both are kept'
   const now = rights(({ func, menus, components }, wj) => [func![1], menus![0].func![0], components![0], wj].forEach(turn))
   const both = rights(({ func, menus, components }, wj) => [...func!, menus![0], menus![0].func![0], components![0], wj].forEach(turn))
   const form: { groups: RoleAppGroup[] } = { groups: mine }
-  mergeLoaded(form, { groups: before }, { groups: now }, { lists: rightsOfRole })
+  mergeLoaded(form, { groups: before }, { groups: now }, { mergeRules: rightsOfRole })
   expect(form.groups).toEqual(both)
 })

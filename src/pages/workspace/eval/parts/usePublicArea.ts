@@ -11,7 +11,7 @@ import { saveReplacingResult } from '@/features/inspection/resultSaver'
 import { uploadPhotos } from '@/features/inspection/uploadedPhotos'
 import { joinedText, useResultForm } from '@/features/inspection/useResultForm'
 import { alike } from '@/mixins/saving/copy'
-import { createTries } from '@/mixins/saving/createTries'
+import { createReopenedForm } from '@/mixins/saving/createReopenedForm'
 import { mergeLines } from '@/mixins/saving/mergeLines'
 import { useChange } from '@/mixins/saving/useChange'
 import { useLookUp } from '@/mixins/saving/useLookUp'
@@ -204,7 +204,7 @@ export function usePublicArea() {
     },
   )
 
-  const tries = createTries<Parameters<typeof createPublicAreaItem>[0], { code: string; name: string }>(useChange().change)
+  const reopenedForm = createReopenedForm<Parameters<typeof createPublicAreaItem>[0], { code: string; name: string }>(useChange().change)
   /** Call when the dialog for a new item opens. Returns the function that creates the item. */
   function createItem() {
     const listItems = async () => (await listPublicAreaItems(assignCode, silentRequestConfig)).data ?? []
@@ -213,9 +213,9 @@ export function usePublicArea() {
       ({ code }) => code,
       ({ name }, sent: { title: string }) => name === sent.title,
     )
-    tries.begin({ findOutcome: wasCreated }, items.value)
+    reopenedForm.begin({ findOutcome: wasCreated }, items.value)
     return (title: string) =>
-      tries.send({
+      reopenedForm.send({
         send: { assignCode, title },
         call: createPublicAreaItem,
         done: '添加成功',

@@ -10,7 +10,7 @@ import {
 } from '@/common/api/processes'
 import { $authFunc } from '@/common/apps/rights'
 import { chooseDays } from '@/components/days-picker/chooseDays'
-import { createTries } from '@/mixins/saving/createTries'
+import { createReopenedForm } from '@/mixins/saving/createReopenedForm'
 import { createOwnWork } from '@/mixins/saving/ownWork'
 import type { Renewal } from '@/mixins/saving/renewal'
 import { unlessRefused } from '@/mixins/loading/unlessRefused'
@@ -62,7 +62,7 @@ export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process
     (node: StageNode, _field: keyof typeof texts) => unlessRefused(() => nodeNow(node)),
     (stored, shown, field) => {
       const node = stored ?? shown
-      const own = createOwnWork(node, { lists: { remark: 'lines', nodeDescribe: 'lines' } })
+      const own = createOwnWork(node, { mergeRules: { remark: 'lines', nodeDescribe: 'lines' } })
       return openPopup(
         () => import('./node-text.vue'),
         {
@@ -93,7 +93,7 @@ export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process
       ),
   )
 
-  const tries = createTries<NewStageNode, StageNode>(changeTree)
+  const reopenedForm = createReopenedForm<NewStageNode, StageNode>(changeTree)
 
   function addNodeTo({ nodeId, childNodes }: StageSection) {
     const last = childNodes?.[childNodes.length - 1]
@@ -103,9 +103,9 @@ export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process
       ({ code }) => code,
       ({ nodeTitle }, { name }: NewStageNode) => nodeTitle === name,
     )
-    tries.begin({ findOutcome: findAdded }, childNodes ?? [])
+    reopenedForm.begin({ findOutcome: findAdded }, childNodes ?? [])
     return (name: string, templateNodeId: number) =>
-      tries.send({
+      reopenedForm.send({
         send: { name, projectCode, parentNodeId: nodeId, templateNodeId, preStageCode: last?.code },
         call: addStageNode,
         done: '添加成功',

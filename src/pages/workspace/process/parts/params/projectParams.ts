@@ -16,12 +16,12 @@ const rulesByKind: Partial<Record<Kind, unknown>> = {
   partitions: ({ partitionName }: HouseGroup) => partitionName,
   buildingTypes: 'fields',
 }
-const lists: Fields = {}
-for (const { cards } of paramTabs) for (const card of cards) for (const { name, kind } of card) lists[name] = rulesByKind[kind]
+const mergeRules: Fields = {}
+for (const { cards } of paramTabs) for (const card of cards) for (const { name, kind } of card) mergeRules[name] = rulesByKind[kind]
 
 /** Merge rules: several users may edit the data of a project. The name and the phone number of a contact are merged as a whole. */
 export const sharedParams: Merging<ParamsForm> = {
-  lists: lists as MergeRules<ParamsForm>,
+  mergeRules: mergeRules as MergeRules<ParamsForm>,
   together: ['community', 'property', 'director', 'member', 'third'].map((who) => [`${who}ContactName`, `${who}ContactPhone`]),
 }
 

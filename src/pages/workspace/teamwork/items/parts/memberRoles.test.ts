@@ -18,7 +18,7 @@ test('opening the picker changes no member: members that a colleague has removed
   const form = { memberList: membersOf(entries, before) }
   expect(form.memberList.filter((one) => before.includes(one))).toHaveLength(2)
   const now = [member('1', '乙', '丁'), member('3', '乙', '丁')]
-  mergeLoaded(form, { memberList: before }, { memberList: now }, { lists: { memberList: memberRule } })
+  mergeLoaded(form, { memberList: before }, { memberList: now }, { mergeRules: { memberList: memberRule } })
   expect(form.memberList.map(sentMember)).toEqual([{ phone: '1', name: '员工1', type: 1, tagList: ['乙', '丁', '丙'] }, now[1]])
 })
 

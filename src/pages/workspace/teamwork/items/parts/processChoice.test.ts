@@ -66,7 +66,7 @@ test('choices of colleagues and of this user are both kept', () => {
   const tap = (list: KeptProcess[], node: number) => tapNode(list[0], list[0].nodeList[node])
   const merged = () => {
     const form = { steps: copy(mine) }
-    mergeLoaded(form, { steps: copy(before) }, { steps: now }, { lists: { steps: chosenSteps } })
+    mergeLoaded(form, { steps: copy(before) }, { steps: now }, { mergeRules: { steps: chosenSteps } })
     return shown(form.steps)
   }
   tap(mine, 0)

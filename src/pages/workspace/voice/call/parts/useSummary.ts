@@ -29,7 +29,7 @@ export function useSummary({
 }) {
   const { change } = useChange()
   const wait = usePageTimer()
-  const tries = createAttempts<CallSummary>()
+  const attempts = createAttempts<CallSummary>()
   const noted = createVisitLookUp(listVisits, isNoted)
   /** Code for the ballot. The code stays the same as long as a pending ballot may be stored under it. */
   let voteCode = ''
@@ -41,7 +41,7 @@ export function useSummary({
    * whether there are any.
    */
   async function releaseEarlier(): Promise<boolean> {
-    if (!tries.pending().some(({ sent }) => sent.ballot)) return false
+    if (!attempts.pending().some(({ sent }) => sent.ballot)) return false
     const { voterId, subjectInsId } = owner.value!
     const reply = await listVoterBallots(voterId).catch((failure: unknown) => {
       if (!isRefusedLook(failure)) throw failure
@@ -76,7 +76,7 @@ export function useSummary({
           throw failure
         })
       },
-      attempts: tries,
+      attempts,
       findOutcome: noted.find,
       latestCounts: true,
       changed() {

@@ -31,7 +31,7 @@ export function useOnlineSettings(subjectCode: string) {
       const settings = readSettings(await askServer())
       return { data: settings, show: () => void (settings.twcSwitch && starts.pending().length && keepOlderVotes()) }
     },
-    lists: {
+    mergeRules: {
       topicOnlineConfigs: { keyOf: codeOf, fields: { buttonList: { keyOf: ({ type }) => type, fields: {}, given: true } }, given: true },
       ownerModifyNotices: codeOf,
       relateWjs: (key) => key,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { mergeLoaded } from '@/mixins/saving/mergeLoaded'
-import { blankSettings, readSettings, settingLists, settingsToSave, withNumbersOf, wrongLimit } from './advancedSettings'
+import { blankSettings, readSettings, settingRules, settingsToSave, withNumbersOf, wrongLimit } from './advancedSettings'
 
 const numbers = [
   {
@@ -53,8 +53,8 @@ test.each([
 test('two users choose numbers of the same channel', () => {
   const chosen = (...phones: string[]) => ({ ...blankSettings(), phones: withNumbersOf([], 'pim', phones) })
   const form = chosen('2', '3')
-  mergeLoaded(form, chosen('1', '2'), chosen('1', '2', '4'), { lists: settingLists })
+  mergeLoaded(form, chosen('1', '2'), chosen('1', '2', '4'), { mergeRules: settingRules })
   expect(form).toEqual(chosen('2', '4', '3'))
-  mergeLoaded(form, chosen('2', '4'), { ...blankSettings(), phones: [] }, { lists: settingLists })
+  mergeLoaded(form, chosen('2', '4'), { ...blankSettings(), phones: [] }, { mergeRules: settingRules })
   expect(form).toEqual(chosen('3'))
 })

@@ -20,7 +20,7 @@ export const blankSettings = (): AdvancedCallConfig => ({
 })
 
 /** Merge rules: several users may edit the settings, even the numbers of the same channel. */
-export const settingLists: MergeRules<AdvancedCallConfig> = {
+export const settingRules: MergeRules<AdvancedCallConfig> = {
   callChannels: String,
   smsTemplateCodes: String,
   phones: { keyOf: ({ provider }) => String(provider), fields: { phones: String }, madeOf: 'phones' },

@@ -91,7 +91,7 @@ export function showPart(targets: ReportTarget[], code: string, type: number, st
 
 /** Merge rules: switches that this user hasn't changed take the state that a colleague has set. */
 const targetRule: ListRule<ReportTarget> = { keyOf: ({ targetCode }) => targetCode, fields: { parts: ({ type }) => type } }
-export const settingLists: MergeRules<ReportSettings> = {
+export const settingRules: MergeRules<ReportSettings> = {
   manualReportTo: ',',
   switchConfig: 'fields',
   ownerMeetingConfig: targetRule,

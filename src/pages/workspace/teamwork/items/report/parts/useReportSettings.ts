@@ -6,7 +6,7 @@ import { unlessRefused } from '@/mixins/loading/unlessRefused'
 import { usePartData } from '@/mixins/loading/usePartData'
 import { useRecordForm } from '@/mixins/saving/useRecordForm'
 import { readersAfter } from './readers'
-import { newSettings, readSettings, type ReportSettings, settingLists, settingsToSend } from './reportSettings'
+import { newSettings, readSettings, type ReportSettings, settingRules, settingsToSend } from './reportSettings'
 
 /** Loads the meetings or the members for the settings. `rows` is undefined until they have loaded. */
 function useReported<Row>(fetchRows: () => Promise<ReplyEnvelope<Row[] | null>>) {
@@ -47,7 +47,7 @@ export function useReportSettings(projectCode: string, loadOthers: () => void) {
         },
       }
     },
-    lists: settingLists,
+    mergeRules: settingRules,
   })
 
   const saving = {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { SubjectSchedule } from '@/common/api/poll'
 import { mergeLoaded } from '@/mixins/saving/mergeLoaded'
-import { getSubjectScheduleForm, newItem, newSchedule, newTime, readSchedule, scheduleLists, textOfTemplate } from './scheduleForm'
+import { getSubjectScheduleForm, newItem, newSchedule, newTime, readSchedule, scheduleRules, textOfTemplate } from './scheduleForm'
 
 const loaded = (schedule: object) => readSchedule(schedule as SubjectSchedule)
 
@@ -54,7 +54,7 @@ test('entries of two users are both kept, and edited entries keep their place', 
   const before = schedule([day('5-1'), day('5-2')], [item('停车'), item('电梯')])
   const form = schedule([day('5-1', '12:00'), day('5-2')], [item('停车', '东区'), item('电梯'), newItem()])
   const now = schedule([day('5-1'), day('5-2'), day('5-3')], [item('停车'), item('电梯'), item('', '同事写的')])
-  mergeLoaded(form, before, now, { lists: scheduleLists })
+  mergeLoaded(form, before, now, { mergeRules: scheduleRules })
   expect(form).toEqual(
     schedule([day('5-1', '12:00'), day('5-2'), day('5-3')], [item('停车', '东区'), item('电梯'), item('', '同事写的'), newItem()]),
   )

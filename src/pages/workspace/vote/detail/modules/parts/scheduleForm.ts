@@ -27,7 +27,7 @@ const visits: MergeRules<ScheduledVisits> = {
   desc: 'lines',
 }
 /** Merge rules: several users may edit a schedule. */
-export const scheduleLists: MergeRules<ScheduleForm> = {
+export const scheduleRules: MergeRules<ScheduleForm> = {
   scheduleText: 'lines',
   notice: 'fields',
   sealBox: 'fields',

@@ -79,7 +79,7 @@ export const ratingToEdit = (detail: ProjectEvaluationDetail): RatingForm => ({
 
 /** Merge rules: fields that this user hasn't changed, such as the stars of a member, take the values of colleagues. */
 export const sharedRating: Merging<RatingForm> = {
-  lists: {
+  mergeRules: {
     content: 'lines',
     dimensions: ({ code }) => code,
     groups: { keyOf: ({ tagValue }) => tagValue, fields: { members: ({ userCode }) => userCode }, given: true },

@@ -27,7 +27,7 @@ type Sending<Sent, Found, Answer> = Omit<
  * this is a further attempt to create the same record, since the first request may still be on its way. Once the list shows "甲", or if
  * the user enters "乙", the user means a second record.
  */
-export function createTries<Sent, Found extends object, Answer = unknown>(change: ReturnType<typeof useChange>['change']) {
+export function createReopenedForm<Sent, Found extends object, Answer = unknown>(change: ReturnType<typeof useChange>['change']) {
   /** The open form, then earlier forms with pending attempts. */
   let forms: Form<Sent, Found, Answer>[] = []
 

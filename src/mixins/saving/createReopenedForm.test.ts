@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { ask } from '@/runtime'
 import { openPage } from '@/runtime/testing/openPage'
-import { createTries } from './createTries'
+import { createReopenedForm } from './createReopenedForm'
 import { useChange } from './useChange'
 import { useLookUp } from './useLookUp'
 
@@ -26,13 +26,13 @@ async function openList() {
   const replaces = vi.fn(async () => undefined)
   const fetchTickets = async () => (isReachable ? tickets.map((ticket) => ({ ...ticket })) : Promise.reject(lost))
   const { change } = await openPage(useChange)
-  const tries = createTries<typeof joined, Ticket>(change)
+  const reopenedForm = createReopenedForm<typeof joined, Ticket>(change)
 
   async function open(listed: Ticket[] = []) {
-    tries.begin({ findOutcome: useLookUp(fetchTickets, ({ code }) => code), replaces }, listed)
+    reopenedForm.begin({ findOutcome: useLookUp(fetchTickets, ({ code }) => code), replaces }, listed)
     await fetchTickets()
   }
-  const send = (sent: { status: number }) => tries.send({ send: sent, call: record })
+  const send = (sent: { status: number }) => reopenedForm.send({ send: sent, call: record })
 
   return {
     tickets,
