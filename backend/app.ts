@@ -46,7 +46,7 @@ const apiParts = new Set(['_backend', ...planned.split(' '), ...Object.keys(rout
 /** Returns true if the first part of an address belongs to the API or to `/_backend`. */
 export const isBackendPath = (url: string) => apiParts.has(firstPart(url))
 
-export interface BackendOptions {
+interface BackendOptions {
   /** Serves the addresses that don't belong to the backend. */
   app?: MiddlewareHandler
 }

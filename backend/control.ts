@@ -4,7 +4,7 @@ import { expireLogins } from './sessions'
 
 /** Calls below "/_backend", with which tests steer the backend and try failures. */
 
-export interface SeenCall {
+interface SeenCall {
   method: string
   path: string
   query: Record<string, string>

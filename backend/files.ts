@@ -2,7 +2,7 @@ import type { Handler } from 'hono'
 import { collection } from './collection'
 import { noticeDocument, ringingTone } from './documents'
 
-export interface StoredFile {
+interface StoredFile {
   /** Path below "/oss/group1", with a leading "/". */
   path: string
   type: string

@@ -47,7 +47,7 @@ export type Fields = Record<string, any>
 type Handler = (call: Call<any>) => unknown
 type OpenCall<Body> = Omit<Call<Body>, 'user'>
 
-export interface OpenHandler {
+interface OpenHandler {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   open: (call: OpenCall<any>) => unknown
 }

@@ -23,7 +23,7 @@ export async function colleagueOf(app: App, phone = '13800000002'): Promise<Coll
 /** Expected content of a request: its fields, or pieces of the whole text. */
 type Sent = Record<string, unknown> | (string | RegExp)[]
 
-export interface SharedForm {
+interface SharedForm {
   address: string
   /** Takes the user's first steps, such as opening the form, before the colleague changes the record. */
   begins: (app: App) => Promise<unknown>

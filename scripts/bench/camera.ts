@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 
-export interface CameraFigures {
+interface CameraFigures {
   /** From the tap on the shutter to the drawn thumbnail, at the largest resolution, CPU slowed four times: median and worst. */
   shutterToThumbnailMs: number
   slowestMs: number

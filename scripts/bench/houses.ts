@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { scrollToPage } from './owners'
 import { slowDown } from './start'
 
-export interface HouseFigures {
+interface HouseFigures {
   houses: number
   /** Number of pages that had been loaded before the tap. */
   pages: number

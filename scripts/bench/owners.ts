@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 
-export interface OwnerListFigures {
+interface OwnerListFigures {
   households: number
   /** From the opening of the list to its first rows on the screen, CPU slowed four times. */
   openMs: number

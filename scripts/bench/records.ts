@@ -5,7 +5,7 @@ import type { BrowserType, Page } from '@playwright/test'
 import { App } from '../../tests/support'
 import { phone, slowDown } from './start'
 
-export interface RecordFigures {
+interface RecordFigures {
   records: number
   /** Time for each record. */
   saveMs: number
@@ -49,7 +49,7 @@ export const measureRecords = (browserType: BrowserType, server: string): Promis
     return JSON.parse((await figures.textContent())!)
   })
 
-export interface FindingFigures {
+interface FindingFigures {
   findings: number
   photos: number
   /** From the opening of the list to its first finding. */

@@ -15,7 +15,7 @@ export async function slowDown(page: Page, rate = 4) {
   await devtools.send('Emulation.setCPUThrottlingRate', { rate })
 }
 
-export interface ScriptFigures {
+interface ScriptFigures {
   files: number
   scriptKiB: number
 }
@@ -30,7 +30,7 @@ function loadedScripts(): ScriptFigures {
   return { files: sizes.length, scriptKiB: sizes.reduce((sum, size) => sum + size, 0) / 1024 }
 }
 
-export interface StartFigures extends ScriptFigures {
+interface StartFigures extends ScriptFigures {
   firstPaintMs: number
   loginPageMs: number
 }
@@ -51,7 +51,7 @@ export async function measureStart(browser: Browser, address: string): Promise<S
   return { ...figures, ...scripts }
 }
 
-export interface ReturnFigures extends ScriptFigures {
+interface ReturnFigures extends ScriptFigures {
   appsMs: number
 }
 
@@ -76,7 +76,7 @@ export async function measureReturn(page: Page): Promise<ReturnFigures> {
   return { appsMs, ...(await page.evaluate(loadedScripts)) }
 }
 
-export interface PushFigures extends ScriptFigures {
+interface PushFigures extends ScriptFigures {
   openMs: number
 }
 

@@ -5,7 +5,7 @@ import { median } from './owners'
 import { slowDown } from './start'
 import { typeCharacters } from './survey'
 
-export interface FormFigures {
+interface FormFigures {
   items: number
   /** From a character typed into a text to the frame that shows it, CPU slowed four times: median and worst. */
   typeMs: number

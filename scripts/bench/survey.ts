@@ -4,7 +4,7 @@ import { App } from '../../tests/support'
 import { median } from './owners'
 import { slowDown } from './start'
 
-export interface SheetFigures {
+interface SheetFigures {
   questions: number
   /** From a character typed into a text to the frame that shows it, CPU slowed four times: median and worst. */
   typeMs: number

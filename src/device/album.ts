@@ -4,7 +4,7 @@ import { pickWithInput } from './fileInput'
 import { offerDownload, type PickedFile } from './files'
 import { askPlugin, inShell } from './shell/bridge'
 
-export interface AlbumChoice {
+interface AlbumChoice {
   count?: number
   sizeType?: ImageSizeType[]
   mediaType?: 'image' | 'video' | 'mix'

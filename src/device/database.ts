@@ -4,7 +4,7 @@ import { randomId } from './randomId'
 import { inShell, shellHasPlugin } from './shell/bridge'
 
 /** `code` of the rejection if a table doesn't exist. */
-export const noSuchTable = -1404
+const noSuchTable = -1404
 
 /** Required values by column. If a column has a list, any value of the list matches. */
 export type Conditions = Record<string, string | string[]>

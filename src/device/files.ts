@@ -74,7 +74,7 @@ export async function fitImage(path: string, { quality, maxBytes }: { quality: n
   return URL.createObjectURL(await encode(canvas, 'image/png'))
 }
 
-export interface FileChoice {
+interface FileChoice {
   count?: number
   /** Endings without the dot, such as "pdf"; an empty list allows any file. */
   endings?: string[]

@@ -23,7 +23,7 @@ export interface HttpAnswer {
 }
 
 /** Rejection of a request that gets no response: "request:fail timeout" and the like. */
-export interface HttpFailure {
+interface HttpFailure {
   errMsg: string
 }
 
@@ -36,7 +36,7 @@ export interface HttpStream {
   close(): void
 }
 
-export interface UploadRequest {
+interface UploadRequest {
   url: string
   filePath: string
   /** Name of the form field that contains the file. */
@@ -47,7 +47,7 @@ export interface UploadRequest {
   timeout?: number
 }
 
-export interface DownloadRequest {
+interface DownloadRequest {
   url: string
   headers?: Record<string, string>
   timeout?: number

@@ -2,7 +2,7 @@ import { onBackKeyLeft } from '@/runtime'
 import { BACK_KEY, phoneEvents } from './browser/phone'
 import { inShell } from './shell/bridge'
 
-export interface HardwareKeyEvent {
+interface HardwareKeyEvent {
   keyCode: number
 }
 

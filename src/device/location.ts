@@ -3,7 +3,7 @@ import { type Coordinates, toChineseMap } from './coordinates'
 import { httpRequest } from './http'
 import { askPlugin, inShell } from './shell/bridge'
 
-export interface PositionAddress {
+interface PositionAddress {
   province: string
   city: string
   district: string

@@ -5,7 +5,7 @@ import type { PermissionAnswer } from './contract'
 import { deviceFacts } from './deviceFacts'
 import { askPlugin, inShell } from './shell/bridge'
 
-export type PermissionState = 'granted' | 'denied' | 'undetermined'
+type PermissionState = 'granted' | 'denied' | 'undetermined'
 
 /** Results of the permission requests of this run; in a phone package, also of earlier runs. */
 const answers: Record<string, PermissionState> = (inShell && lastingStorage.get<Record<string, PermissionState>>('permissions')) || {}

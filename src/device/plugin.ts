@@ -3,7 +3,7 @@ import type { PluginAnswer } from './contract'
 import { inShell, shellHasPlugin, shellPlugins } from './shell/bridge'
 import { isPdaTerminal } from './system'
 
-export type PluginOperation = (options: object, callback?: (answer: PluginAnswer) => void) => void
+type PluginOperation = (options: object, callback?: (answer: PluginAnswer) => void) => void
 export type NativePlugin = Record<string, PluginOperation>
 
 const handles = new Map<string, NativePlugin>()

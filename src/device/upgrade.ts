@@ -2,7 +2,7 @@ import { askPhone } from './browser/phone'
 import { inShell } from './shell/bridge'
 
 /** Result of the phone's upgrade service, if there is any. */
-export type UpgradeAnswer =
+type UpgradeAnswer =
   | {
       /** Above 0: there is a newer version. */
       code?: number

@@ -2,9 +2,9 @@ import { onScopeDispose } from 'vue'
 
 // Only the listener knows what an event carries, so each handler names the type of its payload itself.
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
-export type EventHandler = (payload: any) => void
+type EventHandler = (payload: any) => void
 
-export interface EventBus {
+interface EventBus {
   on(name: string, handler: EventHandler): void
   once(name: string, handler: EventHandler): void
   /** Removes the handler; without `handler`, all handlers of the event. */

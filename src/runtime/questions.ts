@@ -16,7 +16,7 @@ export interface Question {
 }
 
 /** "failed": the dialog couldn't be loaded. */
-export type QuestionAnswer = 'confirm' | 'cancel' | 'closed' | 'failed'
+type QuestionAnswer = 'confirm' | 'cancel' | 'closed' | 'failed'
 
 const loadDialog = () => import('./views/question-dialog.vue')
 

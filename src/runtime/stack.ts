@@ -16,7 +16,7 @@ export interface OpenedPage {
   events: EventChannel
 }
 
-export interface StackPage {
+interface StackPage {
   route: string
   fullPath: string
   query: Page['query']

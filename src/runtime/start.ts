@@ -11,7 +11,7 @@ import type { ViewLoader } from './loadView'
 import { isTab, navigateTo, onStackChange, type PageLoaders, reLaunch, switchTab, topPage, useLoaders } from './stack'
 import { dropLastRun } from './storage'
 
-export interface RuntimeOptions {
+interface RuntimeOptions {
   pages: PageLoaders
   /** Page that stands in for pages that aren't built yet or can't be drawn. */
   plainPage: ViewLoader

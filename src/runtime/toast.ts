@@ -7,7 +7,7 @@ export interface ToastOptions {
   mask?: boolean
 }
 
-export interface ShownToast {
+interface ShownToast {
   text: string
   icon: 'success' | 'none'
   mask: boolean

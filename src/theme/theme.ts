@@ -32,7 +32,7 @@ export const colors = {
 
 export const radii = { tag: '6px', box: '12px', card: '16px', sheet: '20px', full: '999px' }
 
-export const shadows = {
+const shadows = {
   card: '0 1px 2px rgba(34,48,84,.04), 0 4px 16px rgba(34,48,84,.05)',
   menu: '0 2px 6px rgba(34,48,84,.08), 0 12px 32px rgba(34,48,84,.14)',
 }

@@ -1,7 +1,7 @@
 import { collection } from '../../collection'
 
 /** A permission that another client requests from a user by showing a code. */
-export interface QrcodeRequest {
+interface QrcodeRequest {
   key: string
   desc: string
   expired?: boolean

@@ -1,7 +1,7 @@
 import { collection } from '../../collection'
 
 /** A question to the adviser, and the user's rating of the answer. */
-export interface ChatRecord {
+interface ChatRecord {
   id: string
   chatId: string
   question: string

@@ -49,7 +49,7 @@ export function housesOfOwner(household: Household): Household[] {
   return households.filter((other) => other.communityId === household.communityId && shared(other))
 }
 
-export type PersonForm = Pick<Resident, 'name' | 'role'> & { headImage?: string; phoneNums: string[] }
+type PersonForm = Pick<Resident, 'name' | 'role'> & { headImage?: string; phoneNums: string[] }
 
 /** Writes a person into each household: a new person, or new data of the person with this code. */
 export function putResident(houses: Household[], form: PersonForm, code = newPersonCode()): void {

@@ -13,7 +13,7 @@ export interface SoughtHouse {
   visits: { visitType?: unknown; result: number; visitDate: string }[]
 }
 
-export type HouseSearch = Partial<Omit<VisitHouseQuery, keyof VisitHouseSearch>> & { search?: string }
+type HouseSearch = Partial<Omit<VisitHouseQuery, keyof VisitHouseSearch>> & { search?: string }
 
 const atTheDoor = 3
 const byPhone = 1

@@ -6,7 +6,7 @@ import type { Elector } from './electors'
 import type { Ticket } from './tickets'
 
 /** Returns the only vote of an elector that counts: the chosen vote, or else the first. */
-export function voteThatCounts(own: Ticket[]): Ticket | undefined {
+function voteThatCounts(own: Ticket[]): Ticket | undefined {
   const votes = own.filter(({ status }) => status > 2)
   return votes.find(({ useThisVote }) => useThisVote) ?? votes[0]
 }

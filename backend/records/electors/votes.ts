@@ -30,14 +30,14 @@ export function changeArea(household: Household, buildArea: number): void {
 }
 
 /** Returns the elector's own ticket with this code, or undefined. Fails if another elector has the code. */
-export function ticketWithCode({ code, subjectCode }: Elector, joinCode: string): Ticket | undefined {
+function ticketWithCode({ code, subjectCode }: Elector, joinCode: string): Ticket | undefined {
   const ticket = tickets.find((other) => other.subjectCode === subjectCode && other.joinCode === joinCode)
   if (ticket && ticket.electorCode !== code) fail(`投票码${joinCode}已被其他选民使用`)
   return ticket
 }
 
 /** Makes this ticket the only ticket of the elector that counts. */
-export function useTicket(elector: Elector, ticket: Ticket): void {
+function useTicket(elector: Elector, ticket: Ticket): void {
   for (const other of ticketsOf(elector)) other.useThisVote = other === ticket
 }
 

@@ -3,7 +3,7 @@ import { collection } from '../../collection'
 import { inspectionProjects } from './projects'
 
 /** A round of an assessment: one month. */
-export interface Cycle {
+interface Cycle {
   assignCode: string
   code: string
   title: string

@@ -4,7 +4,7 @@ import { demoFile } from '../../files'
 import { day, now } from '../../time'
 
 /** A note that an inspector has taken on the spot, to make a result of it later. */
-export interface Finding extends PendingFinding {
+interface Finding extends PendingFinding {
   assignCode: string
   assignDataCode: string
   communityId: string

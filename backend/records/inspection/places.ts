@@ -19,7 +19,7 @@ export interface InspectionPlace {
   device?: LiftDevice
 }
 
-export interface LiftDevice {
+interface LiftDevice {
   deviceCode: string
   deviceIdentificationCode: string
   deviceImages: string[]

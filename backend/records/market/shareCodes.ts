@@ -2,7 +2,7 @@ import { collection } from '../../collection'
 import { orders } from './orders'
 
 /** A code that can be scanned or copied, with the place to which it leads. */
-export interface ShareCode {
+interface ShareCode {
   code: string
   type: string
   goodsCode?: string

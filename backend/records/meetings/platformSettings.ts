@@ -5,7 +5,7 @@ import { meetings } from './activities'
 import { topicsOf } from './topics'
 
 /** Settings for passing a meeting on to the government's platform. */
-export interface PlatformSettings extends SavedZfConfig {
+interface PlatformSettings extends SavedZfConfig {
   /** 1: the whole meeting has a single code. */
   type: number
 }

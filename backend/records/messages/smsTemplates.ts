@@ -1,6 +1,6 @@
 import { collection } from '../../collection'
 
-export interface SmsTemplateRecord {
+interface SmsTemplateRecord {
   templateId: number
   text: string
   /** 1 waits for the audit, 2 has passed, 3 was refused. */

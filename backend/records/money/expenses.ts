@@ -4,7 +4,7 @@ import { demoFile } from '../../files'
 import { date, day } from '../../time'
 
 export const expenseStates = { waiting: 1, passed: 3, refused: 4, withdrawn: 5 } as const
-export type ExpenseState = (typeof expenseStates)[keyof typeof expenseStates]
+type ExpenseState = (typeof expenseStates)[keyof typeof expenseStates]
 export const expenseStateTexts: Record<ExpenseState, string> = { 1: '待审核', 3: '审核通过', 4: '审核驳回', 5: '已撤回' }
 
 /** Costs in yuan that a user has declared with vouchers. */

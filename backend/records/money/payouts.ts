@@ -7,7 +7,7 @@ import { accountCards } from './accountCards'
 
 /** States of an exchange, as the server numbers them: the exchange waits, was paid out, or was refused. */
 export const payoutStates = { waiting: 2, paid: 3, refused: 4 } as const
-export type PayoutState = (typeof payoutStates)[keyof typeof payoutStates]
+type PayoutState = (typeof payoutStates)[keyof typeof payoutStates]
 export const payoutStateTexts: Record<PayoutState, string> = { 2: '待打款', 3: '已打款', 4: '已驳回' }
 
 /** An exchange of a user's points. The gains tell which points belong to the exchange (see `points.ts`). */

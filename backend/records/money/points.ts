@@ -9,7 +9,7 @@ import { fees, feeStates, type Fee } from './fees'
 import { payouts, payoutStates, type Payout } from './payouts'
 
 /** Points that a user has gained. The user holds them until they go into a payout. */
-export interface Gain {
+interface Gain {
   userCode: string
   tradeTitle: string
   createTime: string

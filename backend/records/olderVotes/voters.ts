@@ -6,7 +6,7 @@ import { day } from '../../time'
 import { topicsOf } from '../meetings/topics'
 
 /** A voter in the older vote service, with the voter's ballots. */
-export interface OlderVoter extends Omit<VoterOfCode, 'voteCode' | 'subTitle'> {
+interface OlderVoter extends Omit<VoterOfCode, 'voteCode' | 'subTitle'> {
   voterId: number
   subjectInsId: number
   ballots: VoterBallot[]

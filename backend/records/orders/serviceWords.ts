@@ -3,7 +3,7 @@ import { collection } from '../../collection'
 import { day } from '../../time'
 
 /** Phrases for the people who serve a project, as rich text. */
-export interface ServiceWords {
+interface ServiceWords {
   projectKey: string
   contentType: SpeedCraftType
   text: string

@@ -3,7 +3,7 @@ import { collection } from '../../collection'
 import { smsTemplates } from '../messages/smsTemplates'
 
 /** Settings for calling owners for a service order. */
-export interface VoiceSettings extends AdvancedCallConfig {
+interface VoiceSettings extends AdvancedCallConfig {
   goodsCode: string
 }
 

@@ -3,7 +3,7 @@ import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { mainCommunity } from '../communities/communities'
 
-export interface ParamsRecord extends ProjectCommonParams {
+interface ParamsRecord extends ProjectCommonParams {
   /** 0: details of a project; 1: details of an owners' meeting. */
   type: number
   projectCode: string

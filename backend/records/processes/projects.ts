@@ -7,7 +7,7 @@ import { fullProcess } from './fullProcess'
 import { processPlans, type StagePlan } from './templates'
 
 /** A project with the tree of its stages, sections and nodes. */
-export interface ProcessRecord extends Pick<ProcessProject, 'code' | 'name' | 'createOpName' | 'archive'> {
+interface ProcessRecord extends Pick<ProcessProject, 'code' | 'name' | 'createOpName' | 'archive'> {
   communityId?: number
   /** Id of the template from which the project was made. */
   processId: number

@@ -5,7 +5,7 @@ import { regionPath } from '../communities/regions'
 export type StagePlan = [stage: string, sections: [section: string, ...nodes: string[]][]]
 
 /** A template for process projects. */
-export interface ProcessPlan {
+interface ProcessPlan {
   id: number
   name: string
   /** Region that offers the template; undefined: every region that has templates. */
@@ -74,7 +74,7 @@ export function plansIn(regionIds: number[]): ProcessPlan[] {
   return processPlans.filter(({ regionId }) => regionId === undefined || regionIds.includes(regionId))
 }
 
-export interface NodePlan {
+interface NodePlan {
   id: number
   name: string
   /** Heading of the section to which the node can be added. */

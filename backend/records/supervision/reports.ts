@@ -13,7 +13,7 @@ import { date, day } from '../../time'
 
 // --- Forms
 
-export interface ReportForm {
+interface ReportForm {
   reportCode: string
   name: string
   dimensionList: Dimension[]

@@ -16,7 +16,7 @@ const ownerChanges = [910, 935]
 const joinTexts = ['', '未填写', '已领未投', '已填写', '已领已投']
 
 /** A participant with the data by which canvassers search for a house. */
-export interface CanvassedParticipant extends SoughtHouse {
+interface CanvassedParticipant extends SoughtHouse {
   participant: Participant
   visits: (SurveyVisit & { result: number })[]
 }

@@ -4,7 +4,7 @@ import { demoFile } from '../../files'
 import { day } from '../../time'
 import { mainProject } from './projects'
 
-export interface StoredProjectFile {
+interface StoredProjectFile {
   code: string
   projectCode: string
   name: string

@@ -6,7 +6,7 @@ import { fail } from '../../service'
 import { day } from '../../time'
 import { mainProject, memberCode, type Project, projectByCode, projectRoles, projects } from './projects'
 
-export interface MemberRating {
+interface MemberRating {
   code: string
   userCode: string
   name: string

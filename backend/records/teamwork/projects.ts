@@ -80,7 +80,7 @@ export function processesFrom({ processList }: Template, projectCode: string): P
 }
 
 /** Returns the nodes that a project keeps. */
-export const keptNodes = ({ processes }: Project) =>
+const keptNodes = ({ processes }: Project) =>
   processes.filter(({ showFlag }) => showFlag).flatMap(({ nodeList }) => nodeList.filter(({ showFlag }) => showFlag))
 
 /** Demo projects of several states and lengths. `demoTitle` makes the other projects. */
@@ -217,7 +217,7 @@ export function changeableNode(user: User, nodeCode: unknown): ProjectNode {
 const isDone = ({ nodeList }: ProjectProcess) => nodeList.every(({ showFlag, isCompleted }) => !showFlag || isCompleted)
 
 /** Returns the first process of a running project with a step that is left to do, or undefined. */
-export const runningProcessOf = (project: Project) =>
+const runningProcessOf = (project: Project) =>
   stateOf(project) === projectStates.running
     ? project.processes.find((process) => process.showFlag && process.nodeList.some(({ showFlag }) => showFlag) && !isDone(process))
     : undefined

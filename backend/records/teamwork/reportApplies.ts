@@ -3,7 +3,7 @@ import { applyStates } from '@/common/api/teamworkCodes'
 import { collection } from '../../collection'
 import { mainProject } from './projects'
 
-export interface StoredApply extends ReportApply {
+interface StoredApply extends ReportApply {
   projectCode: string
   status: number
 }

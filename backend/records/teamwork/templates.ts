@@ -9,7 +9,7 @@ export interface TemplateNode {
   leafFlag?: boolean
 }
 
-export interface TemplateProcess {
+interface TemplateProcess {
   code: string
   title: string
   nodeList: TemplateNode[]

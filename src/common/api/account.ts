@@ -149,7 +149,7 @@ export const loginQrcodePreconfirmPath = '/sec/login/qrcode/preconfirm'
 export const loginQrcodeConfirmPath = '/sec/login/qrcode/confirm'
 export const loginQrcodeCancelPath = '/sec/login/qrcode/cancel'
 
-export interface QrLoginTerminal {
+interface QrLoginTerminal {
   /** The client channel. */
   source: string
   /** The device id. */
@@ -186,7 +186,7 @@ export interface QrAuthRequest {
   desc: string
 }
 
-export interface QrAuthLimit {
+interface QrAuthLimit {
   /** 0 once, 1 for 5 minutes, 2 for 15, 3 for 30. */
   limit: number
 }

@@ -38,7 +38,7 @@ export interface MessageDetail {
   content: string
 }
 
-export interface MessageQuery {
+interface MessageQuery {
   filterGroup: true
   /** Empty: all groups. */
   groupCode: string

@@ -56,7 +56,7 @@ export const amsTradeFlowSidelineListPath = '/ams/trade/flow/sideline/list'
 export const amsTradeFlowSidelineDetailPath = '/ams/trade/flow/sideline/detail'
 export const amsTradeFlowSidelineCheckPath = '/ams/trade/flow/sideline/check'
 export const amsTradeFlowSidelineBatchCheckPath = '/ams/trade/flow/sideline/batch/check'
-export const amsTradeFlowSidelineBatchCalculatePath = '/ams/trade/flow/sideline/batch/calculate'
+const amsTradeFlowSidelineBatchCalculatePath = '/ams/trade/flow/sideline/batch/calculate'
 
 /** Points that a user has gained, or has asked to exchange. */
 export interface TradeFlow {
@@ -98,7 +98,7 @@ interface FlowQuery {
   pageSize: number
 }
 
-export interface TradeFlowQuery extends FlowQuery {
+interface TradeFlowQuery extends FlowQuery {
   /** 1 gained, 4 exchanged. */
   payFlag: number
 }

@@ -3,10 +3,10 @@ import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 type Id = number | string
 
-export const telephonistListPath = '/cs/assign/tel/user/get'
-export const callAllocationCountPath = '/cs/assign/allocation/count/get'
-export const callAllocationPagePath = '/cs/assign/allocation/page'
-export const callAllocationPath = '/cs/assign/call/allocation'
+const telephonistListPath = '/cs/assign/tel/user/get'
+const callAllocationCountPath = '/cs/assign/allocation/count/get'
+const callAllocationPagePath = '/cs/assign/allocation/page'
+const callAllocationPath = '/cs/assign/call/allocation'
 
 export interface TelephonistEntry {
   userCode: string

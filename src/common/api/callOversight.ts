@@ -2,7 +2,7 @@
 import { requestClient } from '@/common/utils/request'
 import type { AddressRange, CallAllocation } from './callAllocation'
 
-export const overseeUserPath = '/cs/assign/oversee/user/get'
+const overseeUserPath = '/cs/assign/oversee/user/get'
 export const overseeAllocationCountPath = '/cs/assign/oversee/allocation/count'
 export const overseeAllocationPath = '/cs/assign/oversee/allocation'
 

@@ -7,7 +7,7 @@ type Id = number | string
 // --- The list of owners to call; `projectKey` is the code of the vote that they are called for
 
 export const callProgressPath = '/ballot/call/progress/get'
-export const callScriptPath = '/ballot/call/script/get'
+const callScriptPath = '/ballot/call/script/get'
 export const callVoterListPath = '/ballot/call/voter/list'
 
 export interface CallVoter {
@@ -46,8 +46,8 @@ export const listCallVoters = (body: CallVoterQuery) => requestClient.post<PageO
 
 // --- One owner
 
-export const callVoterInfoPath = '/ballot/call/voter/info/get'
-export const callVoterVisitListPath = '/ballot/call/voter/visit/list'
+const callVoterInfoPath = '/ballot/call/voter/info/get'
+const callVoterVisitListPath = '/ballot/call/voter/visit/list'
 
 export interface CallVoterInfo {
   voterId: Id
@@ -90,8 +90,8 @@ export const listCallVisits = (voterCode: string) => requestClient.get<CallVisit
 
 // --- A call and what came of it
 
-export const placeCallPath = '/ballot/visit/call/syh'
-export const saveCallVisitPath = '/vote/party/modifyCallVisitInfo.do'
+const placeCallPath = '/ballot/visit/call/syh'
+const saveCallVisitPath = '/vote/party/modifyCallVisitInfo.do'
 
 export interface PlacedCall {
   /** The house that the call is about. */
@@ -128,8 +128,8 @@ export const saveCallVisit = (body: CallVisitForm) => requestClient.post(saveCal
 
 // --- SMS to an owner
 
-export const calledSmsTemplatePath = '/sms/template/called'
-export const ownerSmsPath = '/advice/notice/message/sms'
+const calledSmsTemplatePath = '/sms/template/called'
+const ownerSmsPath = '/advice/notice/message/sms'
 
 export interface CalledSmsTemplate {
   templateId: Id
@@ -152,7 +152,7 @@ export const sendOwnerSms = (body: OwnerSms) => requestClient.post(ownerSmsPath,
 
 // --- Owner data that are wrong
 
-export const calledOwnerChangePath = '/crm/dm/cs/owner/change'
+const calledOwnerChangePath = '/crm/dm/cs/owner/change'
 
 export interface CalledOwnerChange {
   /** Every household that the change is asked for. */
@@ -168,7 +168,7 @@ export const requestCalledOwnerChange = (body: CalledOwnerChange) => requestClie
 
 // --- Numbers from which the operator calls
 
-export const callerGetPath = '/cs/oper/caller/get'
+const callerGetPath = '/cs/oper/caller/get'
 export const callerDeletePath = '/cs/oper/caller/del'
 export const callerSmsSendPath = '/cs/oper/sms/send'
 export const callerAddPath = '/cs/oper/caller/add'

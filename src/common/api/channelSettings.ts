@@ -75,7 +75,7 @@ export const saveBasicConfig = (path: string, body: SavedBasicConfig) => request
 
 export const orderContentConfigAdvancedVoiceGetPath = '/order/content/config/advanced/voice/get'
 export const orderContentConfigAdvancedVoiceSetPath = '/order/content/config/advanced/voice/set'
-export const callChannelsPath = '/cs/v2/setting/call/channel/get'
+const callChannelsPath = '/cs/v2/setting/call/channel/get'
 
 /** How often one may call; null: not set. */
 export interface CallLimits {

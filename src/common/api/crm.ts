@@ -43,7 +43,7 @@ export const houseOwnerModifyPath = '/crm/dm/house/owner/modify'
 export const houseOwnerDeletePath = '/crm/dm/house/owner/delete'
 export const custPhoneAddPath = '/crm/dm/cust/phone/add'
 export const custPhoneRemovePath = '/crm/dm/cust/phone/remove'
-export const modifyInvolveActivityListPath = '/crm/modify/involve/activity/list'
+const modifyInvolveActivityListPath = '/crm/modify/involve/activity/list'
 
 export interface HouseOwner {
   code: string

@@ -44,7 +44,7 @@ export interface EvalCycleLevel {
   percent100?: number
 }
 
-export interface EvalCycleQuery {
+interface EvalCycleQuery {
   assignCode: string
   cycleCode: string
   communityId: string | number

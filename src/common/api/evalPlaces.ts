@@ -16,7 +16,7 @@ export interface EvalAccessPoint {
   percent100?: number
 }
 
-export interface AccessPointQuery {
+interface AccessPointQuery {
   assignCode: string
   /** 6 points, 7 areas. */
   itemId: number

@@ -153,7 +153,7 @@ export interface EvalAttendanceRecord {
   time: string
 }
 
-export interface EvalAttendance {
+interface EvalAttendance {
   projectCode: string
   /** Longitude and latitude, parted by a comma. */
   coordinate: string

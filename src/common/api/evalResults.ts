@@ -251,7 +251,7 @@ export interface EvalPendingGroup {
   dataLst: PendingFinding[]
 }
 
-export interface FindingListQuery {
+interface FindingListQuery {
   /** true: a result has taken them up. */
   waitHandle: boolean
   communityId: string | number

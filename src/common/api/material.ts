@@ -15,7 +15,7 @@ export interface CommunityNotice {
   image?: string
 }
 
-export interface CommunityNoticeDetail {
+interface CommunityNoticeDetail {
   title: string
   /** `article` is the address of its text. */
   content?: { article: string }[] | null

@@ -37,7 +37,7 @@ export interface ServiceOrder {
   channels?: ServiceChannelItem[] | null
 }
 
-export interface ServiceOrderQuery {
+interface ServiceOrderQuery {
   goodsCode: string
   /** Opened from the market. */
   market: boolean

@@ -8,7 +8,7 @@ export const wjSinglePartakerInfoGetPath = '/wj/single/partaker/info/get'
 export const wjOfflineVisitAddPath = '/wj/offline/visit/add'
 export const wjVisitRecordQueryPath = '/wj/visit/record/query'
 export const wjWmPartakerOwnerInfoPath = '/wj/wm/partaker/owner/info'
-export const crmCustVtOwnerModifyPath = '/crm/cust/vt/owner/modify'
+const crmCustVtOwnerModifyPath = '/crm/cust/vt/owner/modify'
 
 type Id = number | string
 

@@ -2,15 +2,15 @@
 import type { Amount } from '@/common/utils/amounts'
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 
-export const partnerMonthProjectListPath = '/settle/partner/month/project/list'
-export const partnerProjectDetailPath = '/settle/partner/project/detail'
-export const settleUserOrderListPath = '/settle/project/settle/user/order/list'
-export const settleOrderPartnerDetailPath = '/settle/project/settle/order/partner/detail'
-export const settleOrderConfirmPath = '/settle/project/settle/order/detail/confirm'
-export const partnerCalculatePath = '/settle/project/result/partner/calculate'
-export const partnerResultLogPath = '/settle/project/settle/partner/result/log'
-export const projectPaymentPagePath = '/settle/project/paymentAmount/page'
-export const partnerOutAmountDetailPath = '/settle/project/partner/out/amount/detail'
+const partnerMonthProjectListPath = '/settle/partner/month/project/list'
+const partnerProjectDetailPath = '/settle/partner/project/detail'
+const settleUserOrderListPath = '/settle/project/settle/user/order/list'
+const settleOrderPartnerDetailPath = '/settle/project/settle/order/partner/detail'
+const settleOrderConfirmPath = '/settle/project/settle/order/detail/confirm'
+const partnerCalculatePath = '/settle/project/result/partner/calculate'
+const partnerResultLogPath = '/settle/project/settle/partner/result/log'
+const projectPaymentPagePath = '/settle/project/paymentAmount/page'
+const partnerOutAmountDetailPath = '/settle/project/partner/out/amount/detail'
 
 // --- Projects of a month
 

@@ -4,11 +4,11 @@ import type { VoteChannel } from './pollBallot'
 
 type Id = number | string
 
-export const voteActivityDataPath = '/vote/base/getActivityData.do'
-export const randomVoteCodePath = '/vote/base/getRandOffLineCode.do'
-export const voteCodeCheckPath = '/ballot/dm/subject/vote/code/check'
-export const phoneVotePath = '/vote/party/userVoiceOffLineVote.do'
-export const voteCodeSmsPath = '/ballot/voter/code/send'
+const voteActivityDataPath = '/vote/base/getActivityData.do'
+const randomVoteCodePath = '/vote/base/getRandOffLineCode.do'
+const voteCodeCheckPath = '/ballot/dm/subject/vote/code/check'
+const phoneVotePath = '/vote/party/userVoiceOffLineVote.do'
+const voteCodeSmsPath = '/ballot/voter/code/send'
 
 // --- Its questions
 

@@ -66,7 +66,7 @@ export interface VoterHouse {
   appointments?: VisitAppointment[]
 }
 
-export interface PhoneOfHouse {
+interface PhoneOfHouse {
   phone: string
   flag: boolean
 }

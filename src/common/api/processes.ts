@@ -22,7 +22,7 @@ export interface ProcessProject {
   ongoingNodeName: string
 }
 
-export interface ProcessProjectQuery {
+interface ProcessProjectQuery {
   /** -1 all, 1 archived, 2 not archived. */
   archive: number
   title: string
@@ -269,7 +269,7 @@ export interface ProjectCommonParams {
     (Facts<'communityRules' | 'communityStatute', ProjectDocument[]> & Facts<'requirement'> & Facts<'voteTitles', string[]>) | null
 }
 
-export interface ProjectParamsQuery {
+interface ProjectParamsQuery {
   projectCode: string
   /** 0 a project, 1 an owners' meeting. */
   type: number

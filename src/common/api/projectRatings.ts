@@ -17,7 +17,7 @@ export const teamworkTkUserEvaluationDelPath = '/teamwork/tk/user/evaluation/del
 /** Out of 100; some replies write it as text. */
 type Score = number | string | null
 
-export interface DimensionScore {
+interface DimensionScore {
   dimensionsName: string
   score?: Score
 }

@@ -154,7 +154,7 @@ export interface WjRecording {
   visitType: number | null
 }
 
-export interface WjCorrection extends Pick<WjRecording, 'projectKey' | 'originalData'> {
+interface WjCorrection extends Pick<WjRecording, 'projectKey' | 'originalData'> {
   resultId: number | string
 }
 

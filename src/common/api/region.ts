@@ -1,11 +1,11 @@
 // Administrative regions, level by level. Each list wants the id of the level above.
 import { requestClient } from '@/common/utils/request'
 
-export const resRegionProvinceListPath = '/res/region/province/list'
-export const resRegionCityListPath = '/res/region/city/list'
-export const resRegionDistrictListPath = '/res/region/district/list'
-export const resRegionStreetListPath = '/res/region/street/list'
-export const resRegionVillageListPath = '/res/region/village/list'
+const resRegionProvinceListPath = '/res/region/province/list'
+const resRegionCityListPath = '/res/region/city/list'
+const resRegionDistrictListPath = '/res/region/district/list'
+const resRegionStreetListPath = '/res/region/street/list'
+const resRegionVillageListPath = '/res/region/village/list'
 
 export type RegionId = number | string
 

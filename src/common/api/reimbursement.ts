@@ -3,8 +3,8 @@ import { requestClient, type PageOfRows } from '@/common/utils/request'
 import type { ExpandAmountApply } from './settle'
 
 export const reimburseCategoryQueryPath = '/settle/server/expand/reimburse/category/query'
-export const reimburseProjectQueryPath = '/settle/server/expand/reimburse/project/query'
-export const expandProjectItemListPath = '/settle/server/expand/project/item/list'
+const reimburseProjectQueryPath = '/settle/server/expand/reimburse/project/query'
+const expandProjectItemListPath = '/settle/server/expand/project/item/list'
 export const expandAmountApplyPagePath = '/settle/server/expand/amount/apply/page'
 export const expandAmountApplyQueryPath = '/settle/server/expand/amount/apply/query'
 

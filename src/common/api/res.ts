@@ -29,10 +29,10 @@ export const listAuthorizedCommunities = (query?: object) => requestClient.get<A
 
 // --- Communities of the organisation
 
-export const resCommunityGetListByAgentPath = '/res/community/getListByAgent'
-export const pollSubjectQrImageBase64Path = '/s/poll/subject/qr/image/base64'
-export const resCommunityRightGetPath = '/res/community/right/get'
-export const resCommunityRightChangePath = '/res/community/right/change'
+const resCommunityGetListByAgentPath = '/res/community/getListByAgent'
+const pollSubjectQrImageBase64Path = '/s/poll/subject/qr/image/base64'
+const resCommunityRightGetPath = '/res/community/right/get'
+const resCommunityRightChangePath = '/res/community/right/change'
 
 export interface AgentCommunityRow {
   communityId: number
@@ -45,7 +45,7 @@ export interface AgentCommunityRow {
   checkDesc?: string
 }
 
-export interface AgentCommunityQuery {
+interface AgentCommunityQuery {
   communityName: string
   /** -1: all. */
   checkStatus: number
@@ -81,10 +81,10 @@ export const changeCommunityRight = (body: CommunityRight) => requestClient.post
 
 // --- Contact persons of the organisation
 
-export const resManageContactListPath = '/res/manage/contact/list'
-export const resManageContactAddPath = '/res/manage/contact/add'
-export const resManageContactModifyPath = '/res/manage/contact/modify'
-export const resManageContactDelPath = '/res/manage/contact/del'
+const resManageContactListPath = '/res/manage/contact/list'
+const resManageContactAddPath = '/res/manage/contact/add'
+const resManageContactModifyPath = '/res/manage/contact/modify'
+const resManageContactDelPath = '/res/manage/contact/del'
 
 export interface ManageContact {
   code: string
@@ -100,9 +100,9 @@ export const deleteManageContact = (code: string) => requestClient.post(resManag
 
 // --- Community editor
 
-export const voteResGetRescommunityDtlInfoPath = '/vote/res/getRescommunityDtlInfo.do'
-export const voteResCreateCommunityPath = '/vote/res/createCommunity.do'
-export const voteResUpdateResCommunityPath = '/vote/res/updateResCommunity.do'
+const voteResGetRescommunityDtlInfoPath = '/vote/res/getRescommunityDtlInfo.do'
+const voteResCreateCommunityPath = '/vote/res/createCommunity.do'
+const voteResUpdateResCommunityPath = '/vote/res/updateResCommunity.do'
 
 /** Regions in which a community lies, from the province to the street. */
 export interface CommunityPlace extends Place {
@@ -141,12 +141,12 @@ export const updateResCommunity = (body: CommunityForm) => requestClient.post(vo
 
 // --- Community audit
 
-export const resCommunityPagePath = '/res/community/page'
-export const resCommunityDetailPath = '/res/community/detail'
-export const resCommunityEnableChangePath = '/res/community/enable/change'
-export const resCommunityShowChannelChangePath = '/res/community/show/channel/change'
-export const voteResGuessDupCommunityPath = '/vote/res/guessDupCommunity.do'
-export const voteResCheckCommuntityForMgPath = '/vote/res/checkCommuntityForMg.do'
+const resCommunityPagePath = '/res/community/page'
+const resCommunityDetailPath = '/res/community/detail'
+const resCommunityEnableChangePath = '/res/community/enable/change'
+const resCommunityShowChannelChangePath = '/res/community/show/channel/change'
+const voteResGuessDupCommunityPath = '/vote/res/guessDupCommunity.do'
+const voteResCheckCommuntityForMgPath = '/vote/res/checkCommuntityForMg.do'
 
 export interface AuditCommunityRow {
   communityId: number
@@ -164,7 +164,7 @@ export interface AuditCommunityRow {
   streetId?: Id
 }
 
-export interface AuditCommunityQuery {
+interface AuditCommunityQuery {
   search: string
   pageNo: number
   pageSize: number
@@ -199,9 +199,9 @@ export const checkCommunityForMg = (body: CommunityAudit) => requestClient.post(
 
 // --- Community sharing
 
-export const resCommunityAgentRelatePath = '/res/community/agent/relate'
-export const resCommunityAgentRelateUnbindPath = '/res/community/agent/relate/unbind'
-export const resMaCommunitySharePath = '/res/ma/community/share'
+const resCommunityAgentRelatePath = '/res/community/agent/relate'
+const resCommunityAgentRelateUnbindPath = '/res/community/agent/relate/unbind'
+const resMaCommunitySharePath = '/res/ma/community/share'
 
 export interface ShareOrganization {
   id: Id

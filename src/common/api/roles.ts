@@ -25,13 +25,13 @@ export interface RoleRight extends AppFunc {
   name: string
 }
 
-export interface RoleMenu extends RoleRight {
+interface RoleMenu extends RoleRight {
   id: number | string
   func?: RoleRight[] | null
 }
 
 /** A card of the home tab. */
-export interface RoleComponent extends RoleRight {
+interface RoleComponent extends RoleRight {
   id: number | string
   /** Shows what it looks like. */
   exampleImage?: string | null

@@ -3,13 +3,13 @@ import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 // --- Fees
 
-export const settleAmountOverviewPath = '/settle/server/amount/overview'
-export const settleAmountSettingPath = '/settle/server/amount/setting'
-export const settleSettingGetPath = '/settle/server/setting/get'
-export const settleWorkloadCalculatePath = '/settle/server/amount/workload/calculate'
-export const settleAmountPayingPath = '/settle/server/amount/paying'
-export const settleAmountPagePath = '/settle/server/amount/page'
-export const settleAmountRefundPath = '/settle/server/amount/refund'
+const settleAmountOverviewPath = '/settle/server/amount/overview'
+const settleAmountSettingPath = '/settle/server/amount/setting'
+const settleSettingGetPath = '/settle/server/setting/get'
+const settleWorkloadCalculatePath = '/settle/server/amount/workload/calculate'
+const settleAmountPayingPath = '/settle/server/amount/paying'
+const settleAmountPagePath = '/settle/server/amount/page'
+const settleAmountRefundPath = '/settle/server/amount/refund'
 
 /** The services of one kind for a project. */
 interface ProjectChannel {
@@ -107,7 +107,7 @@ export interface SettleAmountRecord {
 /** Kinds of fees that a list can show, as the server numbers them. */
 export const feeKinds = { all: 1, paid: 2, refunded: 3, refundable: 4 }
 
-export interface FeeRecordsQuery extends ProjectChannel {
+interface FeeRecordsQuery extends ProjectChannel {
   userCode: string
   type: number
   pageNo: number
@@ -138,9 +138,9 @@ export const refundFees = (body: FeeRefund) => requestClient.post<FeeRefunded | 
 
 // --- Other costs
 
-export const settleExpandPagePath = '/settle/server/expand/amount/page'
-export const settleExpandApplyPath = '/settle/server/expand/amount/apply'
-export const settleExpandCancelPath = '/settle/server/expand/amount/cancel'
+const settleExpandPagePath = '/settle/server/expand/amount/page'
+const settleExpandApplyPath = '/settle/server/expand/amount/apply'
+const settleExpandCancelPath = '/settle/server/expand/amount/cancel'
 
 export interface VoucherFile {
   name: string

@@ -42,7 +42,7 @@ export interface SmsSignature {
   creDate?: string
 }
 
-export interface SmsSignatureQuery {
+interface SmsSignatureQuery {
   /** Also finds organisations. */
   communityName: string
   /** -1: all. */

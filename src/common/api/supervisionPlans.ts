@@ -16,7 +16,7 @@ export interface SupervisionTimeCycle {
   type?: number
 }
 
-export interface SupervisionTimeCycleMonth {
+interface SupervisionTimeCycleMonth {
   monthTitle?: string | null
   month?: string | number | null
   cycles?: SupervisionTimeCycle[] | null

@@ -3,7 +3,7 @@ import { parseJson } from '@/common/utils/parseJson'
 import { events, getStorage, type PageQuery, removeStorage, setStorage, unescapeText } from '@/runtime'
 
 /** Request of the page that opened the camera, read from the address of the camera page. */
-export interface CameraRequest {
+interface CameraRequest {
   /** Type of the watermark; "eval" if the caller gave none. */
   type: string
   /** Type and session as the caller gave them. The events `camera:imageList` and `camera:closed` return these values. */
@@ -67,7 +67,7 @@ export function takePointInfo(): WatermarkPointInfo {
 export const resolutionLabels = ['流畅', '标清', '高清', '超清', '原画']
 const usualResolution = 3
 
-export function toResolutionIndex(stored: unknown): number {
+function toResolutionIndex(stored: unknown): number {
   const index = stored == null || stored === '' ? usualResolution : Number(stored)
   return Number.isInteger(index) && index >= 0 && index < resolutionLabels.length ? index : usualResolution
 }

@@ -12,7 +12,7 @@ export interface WatermarkText {
   title?: unknown
   [further: string]: unknown
 }
-export interface WatermarkLine {
+interface WatermarkLine {
   value?: string
   [further: string]: unknown
 }

@@ -4,7 +4,7 @@ import type { Chart } from './chart'
 interface Tally {
   count?: number
 }
-export interface TopicResults {
+interface TopicResults {
   resultReport?: { optionResults?: ({ optionName?: string; agree?: Tally; disagree?: Tally; abandon?: Tally } | null)[] | null } | null
 }
 

@@ -16,7 +16,7 @@ export const resultKinds = [
 ] as const satisfies { name: string; key: ResultKind; color: string }[]
 
 /** Kind of votes whose slice is chosen, in the form in which the chart reports a tap. */
-export interface ChosenKind {
+interface ChosenKind {
   name: string
   data: unknown
   color: string

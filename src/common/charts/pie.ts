@@ -1,7 +1,7 @@
 import { colors } from '@/theme/theme'
 import { type Chart, toneOf, value, words } from './chart'
 
-export interface Slice {
+interface Slice {
   name: string
   value: number
   color: string

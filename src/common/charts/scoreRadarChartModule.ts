@@ -1,7 +1,7 @@
 import { colors } from '@/theme/theme'
 import { type Chart, value, words } from './chart'
 
-export interface ScoreRadar {
+interface ScoreRadar {
   ok: boolean
   data?: { totalScore?: number; dimensions?: { name: string; value: number }[] | null } | null
 }

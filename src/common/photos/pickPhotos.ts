@@ -22,7 +22,7 @@ export interface ChosenImages {
   tempFiles: (PickedFile & { tempFilePath: string })[]
 }
 
-export interface ChooseImageOptions {
+interface ChooseImageOptions {
   count?: number
   sizeType?: ImageSizeType[]
   /** If both sources are given, the user is asked. */

@@ -4,17 +4,9 @@ import { isKeptFile, keptFileAddress, smallCopyOf } from '@/device/keptFiles'
 const found = new Map<string, Ref<string | undefined>>()
 
 /**
- * Returns the address of a picture for templates. The address of a photo kept on this phone is looked up once in each run of the app:
- * until this address is known, the result is undefined.
- */
-export function shownAddress(address: string): string | undefined {
-  if (!isKeptFile(address)) return address
-  return (found.get(address) ?? look(address, waitForShownAddress(address))).value
-}
-
-/**
- * Returns the address of a picture on a tile: for a photo kept on this phone, the address of its small copy, if there is a copy. An
- * old terminal can't draw hundreds of full photos.
+ * Returns the address of a picture on a tile, for templates: for a photo kept on this phone, the address of its small copy, if there is
+ * a copy. An old terminal can't draw hundreds of full photos. The address is looked up once in each run of the app: until the address
+ * is known, the result is undefined.
  */
 export function tileAddress(address: string): string | undefined {
   if (!isKeptFile(address)) return address

@@ -50,7 +50,7 @@ export interface TakePhotoOptions extends CameraUsageOptions {
   onCancel?(): void
 }
 
-export type TakePhotoResult =
+type TakePhotoResult =
   | { cancelled: true; reason: 'maxCount'; usage: CameraUsage }
   | (PickedImages & { mode: 'native'; usage: CameraUsage })
   | (OpenedPage & { mode: 'custom'; sessionId: string; usage: CameraUsage })

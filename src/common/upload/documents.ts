@@ -67,7 +67,7 @@ export async function chooseDocuments({
   return allowed.slice(0, count)
 }
 
-export interface UploadedBatch<File> {
+interface UploadedBatch<File> {
   uploaded: UploadedFile[]
   failed: File[]
   /** A toast has already told the user why a file failed. */

@@ -8,7 +8,7 @@ import type { PhotoQueue } from './photoQueue'
 const formKey: InjectionKey<Set<PhotoQueue>> = Symbol('photos of a form')
 const forms = new WeakMap<object, Set<PhotoQueue>>()
 
-export interface FormPhotos {
+interface FormPhotos {
   /** Returns true while a photo of this form is uploading. Pass the form's values as `form` if an uploader may no longer be shown. */
   uploading(form?: unknown): boolean
 }

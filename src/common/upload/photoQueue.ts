@@ -10,7 +10,7 @@ export interface FailedPhoto {
   reason: PhotoFailure | 'over-limit'
 }
 
-export interface PhotoQueueSettings {
+interface PhotoQueueSettings {
   /** Maximum number of photos in the list. */
   limit(): number
   /** False: photos are kept on this phone instead of being uploaded. */
@@ -22,7 +22,7 @@ export interface PhotoQueueSettings {
   type?(): string
 }
 
-export interface PhotoQueueReports {
+interface PhotoQueueReports {
   uploading(list: UploadItem[]): void
   /** All uploads have ended. The list has public addresses, and addresses of photos that are kept until there is a network. */
   ok(list: UploadItem[]): void

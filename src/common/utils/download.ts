@@ -16,7 +16,7 @@ export interface OpenFileTexts {
   openFailed?: FailureText
 }
 
-export interface SaveFileTexts extends OpenFileTexts {
+interface SaveFileTexts extends OpenFileTexts {
   /** Also opens the saved file if the phone can show this kind of file. */
   open?: boolean
   saved?: string

@@ -43,7 +43,7 @@ export interface MediaItem {
   previewUrl?: string
 }
 
-export type UploadMode = 'online' | 'offline'
+type UploadMode = 'online' | 'offline'
 
 // In the web view, files of the phone have web addresses that contain this segment.
 const phoneFileSegment = '/_capacitor_file_/'
@@ -60,7 +60,7 @@ export function isRemoteUrl(value: unknown): boolean {
 export const isImageDataUrl = (value: unknown): boolean => /^data:image\/[a-z\d.+-]+;base64,/i.test(textOf(value).slice(0, 100))
 
 /** Returns true for a photo that waits on this phone until there is a network: a kept file, or the image itself as a data URL. */
-export const isKeptPhoto = (value: unknown): boolean => isKeptFile(value) || isImageDataUrl(value)
+const isKeptPhoto = (value: unknown): boolean => isKeptFile(value) || isImageDataUrl(value)
 
 /** Returns true for the path or temporary address of a file on this phone. Kept files and data URLs don't count. */
 export function isLocalFilePath(value: unknown): boolean {
@@ -90,7 +90,7 @@ export async function base64ToPath(image: string): Promise<string> {
   return writeTempFile(image, `${Date.now()}_${++writtenImages}.${subtype}`)
 }
 
-export interface ThumbSizeOptions {
+interface ThumbSizeOptions {
   screenWidth?: number
   columns?: number
   uploadGap?: number

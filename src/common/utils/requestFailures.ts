@@ -30,7 +30,7 @@ export const pageHasClosed: RequestFailure = { __toastHandled: true }
  * - `never sent`: the change was given up on this phone, with a text for the user, or turned away before it reached its service. A
  *   response after a change of account counts as `never sent`, too: the new account must not ask about this change.
  */
-export type Outcome = 'refused' | 'unknown' | 'never sent'
+type Outcome = 'refused' | 'unknown' | 'never sent'
 
 export function outcomeOf(failure: unknown): Outcome {
   const { __isNetworkError, __toastHandled, statusCode = 0, code, msg } = (failure ?? {}) as RequestFailure

@@ -5,7 +5,7 @@ import type { AppleAnswer, PushMessage, PlatformFailure, WechatAnswer } from '..
 const kinds = ['android', 'ios', 'harmonyos', 'pda', 'r860s'] as const
 export type PhoneKind = (typeof kinds)[number]
 
-export interface PhoneCall {
+interface PhoneCall {
   service: string
   operation: string
   data: unknown

@@ -41,7 +41,7 @@ export const Wechat = registerPlugin<CapacitorWechatPlugin>('CapacitorWechat')
 export { CapacitorHttp as Http } from '@capacitor/core'
 
 /** Part of `@capacitor-community/sqlite` that the app uses. */
-export interface SqlitePlugin {
+interface SqlitePlugin {
   createConnection(options: { database: string; version: number; encrypted: boolean; mode: string; readonly: boolean }): Promise<void>
   closeConnection(options: { database: string; readonly: boolean }): Promise<void>
   open(options: { database: string; readonly: boolean }): Promise<void>

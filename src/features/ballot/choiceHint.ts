@@ -1,5 +1,5 @@
 /** Number of options in a topic, and how many of them a voter must (`min`) and may (`max`) agree to. -1: no limit. */
-export interface ChoiceLimits {
+interface ChoiceLimits {
   options: number
   min: number
   max: number

@@ -8,7 +8,7 @@ import { ballotResult, checkBallot, type TopicMessage } from './ballotCheck'
 import type { BallotRules } from './ballotRules'
 import { agreedCount, type FilledTopic, prepareTopic, tapFastButton, tapOption } from './ballotTopic'
 
-export interface BallotOptions {
+interface BallotOptions {
   subjectCode: string
   /** Code of the household that votes; empty in a trial. */
   electorCode?: string

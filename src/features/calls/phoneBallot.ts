@@ -111,7 +111,7 @@ export function answerAsWhole(question: FilledQuestion, answer: WholeAnswer): vo
   markAll(question, takesBack ? NOTHING : answer.choiceStatus)
 }
 
-export interface MarkingRules {
+interface MarkingRules {
   /** Refuses more approvals than the question allows. */
   needValid: boolean
   /** After an answer to the whole question, a tap changes only the tapped choice. */

@@ -21,7 +21,7 @@ import { useBallotSubmission } from './useBallotSubmission'
 import { usePanelSetting } from './usePanelSetting'
 import type { PanelChannel } from './votePanelSetting'
 
-export interface VotePanelOptions {
+interface VotePanelOptions {
   subjectCode?: string
   /** Id of the vote in the older service; without this id there is no ballot. */
   subjectInsId?: number | string

@@ -88,7 +88,7 @@ export async function findSent<Body>(
 }
 
 /** Query for the results of a check item: at one place, or without `pointCode` at all places. */
-export interface ResultsAt {
+interface ResultsAt {
   assignCode: string
   assignDataCode: string
   communityId: string | number

@@ -5,7 +5,7 @@ import { type EvalWaitHandleRecord, findings, type FindingsRow } from './localTa
 import { whileIdle } from './uploadQueue'
 
 /** Key of a check item's findings, in a project and community. */
-export interface FindingItem {
+interface FindingItem {
   assignCode: string
   communityId: string
   assignDataCode: string

@@ -80,7 +80,7 @@ export const evalHousePatInfo = handOver<EvalResultRecord | ListedHouseRecord>('
 // --- Findings taken on the spot
 
 /** The check item that gets a new result. */
-export interface ItemToRecord {
+interface ItemToRecord {
   assignDataCode: string
   assignDataName: string
   communityName?: string
@@ -97,7 +97,7 @@ export interface TidyEntry extends Partial<EvalResultRecord> {
 }
 
 /** Form of a result that couldn't be saved on the server, to be kept on this phone as a finding. */
-export interface FormToKeep {
+interface FormToKeep {
   /** Text of the finding, including the names of item, place and issues. */
   content: string
   imageLst: UploadItem[]
@@ -126,7 +126,7 @@ export const workspacePropertySupervisionProjectInfo = handOver<EvalAssignInfo &
 // --- The inspection point by point
 
 /** A place to choose; `key` is its code. */
-export interface PlaceTile {
+interface PlaceTile {
   name: string
   key: string
   isLeaf: boolean

@@ -53,7 +53,7 @@ export const keepHouseTree = (unit: Unit, data: HouseItemNode[], initOptions: ob
   changeRows(async (rows) => rows.put(houseTrees, { ...unitRow(unit), type: 'house', data, initOptions: JSON.stringify(initOptions) }))
 
 /** Reads the check items of a unit. The `totalInfo` of an item holds the number of waiting records, by house. */
-export async function readHouseTree(unit: Unit): Promise<HouseItemNode[]> {
+async function readHouseTree(unit: Unit): Promise<HouseItemNode[]> {
   const { assignCode, unitCode, topAssignDataCode } = unit
   const [[own], counts] = await Promise.all([readRows(houseTrees, unitRow(unit)), readRows(houseCounts, { assignCode, unitCode })])
   // All units of a project have the same check items, so the tree of another unit will do.

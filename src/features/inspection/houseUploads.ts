@@ -9,7 +9,7 @@ import { photosPath } from './resultRules'
 import { type Upload, uploadAll, uploadCall, type UploadCount, uploadRecord } from './uploadQueue'
 
 /** Key of a waiting record: its place, its check item and its `uid`. */
-export interface WaitingHouseResult extends HouseItem {
+interface WaitingHouseResult extends HouseItem {
   uid: string
 }
 

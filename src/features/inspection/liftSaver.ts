@@ -18,7 +18,7 @@ interface Names {
 }
 
 /** Converts a result to the fields of the lift's copy. If the form asks for no degree, the earlier degree stays. */
-export function liftEntryOf(body: EvalLayerResult, { issues, storedIssues = [], degrees }: Names): LiftEntry {
+function liftEntryOf(body: EvalLayerResult, { issues, storedIssues = [], degrees }: Names): LiftEntry {
   const {
     images = [],
     issueLst = [],

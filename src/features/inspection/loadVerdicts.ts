@@ -19,7 +19,7 @@ interface Key<Value> {
 }
 
 /** Storage keys of a flow for the project's result buttons and its library of common issues. */
-export interface VerdictKeys {
+interface VerdictKeys {
   buttons: Key<EvalResultButton[]>
   issues: Key<EvalIssueGroup[]>
 }

@@ -170,7 +170,7 @@ export const houseResults: LocalTable<HouseResultsRow> = {
 }
 
 /** Number of records in a row of `houseResults`, stored apart: pages show counts without reading all records. */
-export interface HouseCountRow extends Omit<HouseResultsRow, 'data'> {
+interface HouseCountRow extends Omit<HouseResultsRow, 'data'> {
   data: number
 }
 
@@ -226,7 +226,7 @@ export const findings: LocalTable<FindingsRow> = {
 
 export type ProjectPart = 'checkItem' | 'noLeafcheckItem' | 'issues' | 'button' | 'floorPoint' | 'liftPoint' | 'publicPoint'
 
-export interface ProjectPartRow {
+interface ProjectPartRow {
   assignCode: string
   type: ProjectPart
   data: unknown[]
@@ -240,7 +240,7 @@ export const projectParts: LocalTable<ProjectPartRow> = {
 }
 
 /** A record that this phone has sent lately. `code`: id on the server; `uid`: id on this phone, or else the `code` again. */
-export interface SentRow {
+interface SentRow {
   code: string
   uid: string
   /** Time of this entry, in milliseconds. */

@@ -48,7 +48,7 @@ export function offeredPoints(trees: ReferenceTrees, [kind, depth]: Structure): 
   return offer(trees[structureKinds[kind].part])
 }
 
-export interface PlaceForPoint {
+interface PlaceForPoint {
   text: string
   /** `itemPointCode` of the point below which the new point is added. Empty: the new point goes to the top. */
   parentCode: string

@@ -4,7 +4,7 @@ import { type PhotoMark, toMediaItems, type UploadItem } from '@/common/utils/im
 import { walkTree, walkTreeLeaves } from '@/common/utils/utils'
 import { alike } from '@/mixins/saving/copy'
 
-export interface ResultPoint {
+interface ResultPoint {
   /** Code of the point. Empty, or the check item's own code: no point. */
   code: string | null
   fullName: string

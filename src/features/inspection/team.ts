@@ -9,7 +9,7 @@ import { hasLocalStore, waitBriefly } from './localStore'
 export const userName = () => getUserInfo()?.name ?? ''
 
 /** Failure of a save during which another user has logged in. The record now waits on this phone. */
-export const keptOnPhone = { msg: '账号已变更，数据已存至本地' }
+const keptOnPhone = { msg: '账号已变更，数据已存至本地' }
 
 /**
  * Sends the record of a form. If another user logs in before the request succeeds, the record is kept here under its author's name.

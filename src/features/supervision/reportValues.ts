@@ -10,7 +10,7 @@ import { firstSet, isRecord, listOf, type Members, recordsIn, textOf, tryParseJs
 
 // Converts the values of a stored report to read-only parts.
 
-export interface ReportPart {
+interface ReportPart {
   /** Heading of the part; empty: there is none. */
   title: string
   values: SavedValue[]

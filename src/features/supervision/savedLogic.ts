@@ -6,7 +6,7 @@ import { isRecord, type Members, recordsIn, tryParseJsonString } from './storedT
 import { readChoice } from './storedValues'
 
 /** Saved items, under the code of their dimension. */
-export type SavedDimensions = { dimensionCode: string; items: unknown }[]
+type SavedDimensions = { dimensionCode: string; items: unknown }[]
 
 /** Tells which dimensions and items the display rules show for saved values. The rules read the values as in the form of a visit. */
 export function visibilityOfSaved(logicList: unknown, dimensions: SavedDimensions, { rawOf }: SavedProfile): LogicVisibility {

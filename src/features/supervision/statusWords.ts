@@ -39,7 +39,7 @@ const words: Record<string, StatusWord> = {
   pending: 'pending',
 }
 
-export const statusWordOf = (code: unknown): StatusWord | undefined => words[textOf(code)]
+const statusWordOf = (code: unknown): StatusWord | undefined => words[textOf(code)]
 
 /** Returns the state of a dimension or item. The number 0 means that the state is unknown, the text "0" means "not checked yet". */
 export const normalizeDimensionStatus = (record?: StatusMembers | null): StatusWord | undefined =>

@@ -9,7 +9,7 @@ import { isRecord, listOf, type Members, settingOf, splitTexts, textOf, tryParse
 // Converts stored values to the values of a form's fields.
 
 /** Returns the initial value of a new field. */
-export function blankValue(field: SupervisionFormField, profile: FormProfile): FieldValue {
+function blankValue(field: SupervisionFormField, profile: FormProfile): FieldValue {
   if (field.type === 'detail') return completeRows(field, [], profile)
   if (field.type === 'datetime' && profile.datesStartNow)
     return formatDatetime(dayjs().format('YYYY-MM-DD HH:mm:ss'), field.optionsConfig, profile)
@@ -59,7 +59,7 @@ export function createDetailRow({ id, children }: SupervisionFormField, profile:
 }
 
 /** Adds blank rows to a table until it has as many rows as its form requires. */
-export function completeRows(field: SupervisionFormField, rows: DetailRow[], profile: FormProfile): DetailRow[] {
+function completeRows(field: SupervisionFormField, rows: DetailRow[], profile: FormProfile): DetailRow[] {
   const missing = Math.max(0, minRowsOf(field) - rows.length)
   return missing ? [...rows, ...Array.from({ length: missing }, () => createDetailRow(field, profile))] : rows
 }

@@ -27,7 +27,7 @@ import { type FolderOf, useFormAttachments } from './useFormAttachments'
 import { useFormEntries } from './useFormEntries'
 import { tellSaved } from './useFreshAnswers'
 
-export interface FormSettings {
+interface FormSettings {
   profile: FormProfile
   /** Loads the form. Leave this out if a code is missing: the form then stays empty. */
   fetchTicket?: () => Promise<{ data?: SupervisionFormTicket | null }>

@@ -48,7 +48,7 @@ export function readVisits(sent: SupervisionRecord[] | null | undefined): VisitE
 
 // --- One visit
 
-export interface VisitDimension {
+interface VisitDimension {
   title: string
   /** Tags of the dimension; none if the values show the tags. */
   tags: StatusTag[]

@@ -12,7 +12,7 @@ const cards = {
   dailyReport: { page: 'pages/report/subjectReport/index', imageUrl: settings.dailyReportCardImage },
   rating: { page: 'pages/report/subjectRate/index', imageUrl: settings.ratingCardImage },
 }
-export type MiniProgramCard = keyof typeof cards
+type MiniProgramCard = keyof typeof cards
 
 /** Values for the address of a page, in the order in which the mini program gets them. */
 type CardValues = { projectName: string } & Record<string, string>

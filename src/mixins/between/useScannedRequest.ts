@@ -5,7 +5,7 @@ import { toast, useLeaveAfter } from '@/runtime'
 import { type Change, useChange } from '../saving/useChange'
 
 /** Part of the responses to a scan and to the user's consent. A `status` of -1: the code has expired. */
-export interface ScannedAnswer {
+interface ScannedAnswer {
   status: number
 }
 

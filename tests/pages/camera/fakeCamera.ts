@@ -2,7 +2,7 @@ import type { CameraDevice, Photo } from '@/common/camera/cameraDevice'
 import { useCameraMaker } from '@/common/camera/cameraMaker'
 
 /** Behaviours of the fake camera when the page takes a photo. */
-export const behaviours = {
+const behaviours = {
   quick: () => Promise.resolve(drawnPhoto()),
   slow: () => new Promise<Photo>((resolve) => setTimeout(() => resolve(drawnPhoto()), 1500)),
   silent: () => new Promise<Photo>(() => {}),

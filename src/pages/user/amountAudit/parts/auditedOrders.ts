@@ -2,7 +2,7 @@ import { type AccountCard, calculatePayoutBatch, fetchPayoutOrder, type PayoutDe
 import { amountOf } from '@/common/utils/amounts'
 
 /** A payout, or several payouts that are decided together. */
-export interface AuditedOrders {
+interface AuditedOrders {
   /** First of the orders, with the names of all people who are paid. */
   order: PayoutOrder
   /** Numbers of the orders that still wait for a decision. */

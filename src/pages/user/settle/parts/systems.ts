@@ -1,7 +1,7 @@
 export type SystemType = 'bexa' | 'tolva' | 'rimsy'
 
 /** System of the platform for which new partners can apply. */
-export interface PlatformSystem {
+interface PlatformSystem {
   type: SystemType
   title: string
   /** Codes of the system's text and picture on the server. */

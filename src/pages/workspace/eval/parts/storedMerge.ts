@@ -17,7 +17,7 @@ export function joinedEntry(findings: TidyEntry[]): ResultEntry {
 }
 
 /** Start and end of a piece of text. */
-export type Piece = [start: number, end: number]
+type Piece = [start: number, end: number]
 
 /** Returns the position of a piece after an edit of its text, or undefined if the edit may have changed the piece. */
 export function pieceAfter([start, end]: Piece, before: string, now: string): Piece | undefined {
@@ -38,7 +38,7 @@ export function pieceAfter([start, end]: Piece, before: string, now: string): Pi
 type Values = Partial<Pick<ResultEntry, 'buttonValue' | 'scoreValue' | 'degreeCode' | 'degreeCount' | 'suffix'>>
 
 /** Parts of the form that come from a stored result. */
-export interface Brought {
+interface Brought {
   text?: Piece
   photos: string[]
   files: string[]

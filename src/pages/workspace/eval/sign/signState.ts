@@ -1,6 +1,6 @@
 import type { EvalAttendanceRecord } from '@/common/api/evalProjects'
 
-export interface SignKind {
+interface SignKind {
   type: number
   name: string
   /** Time of the sign, or undefined if it is still missing. */

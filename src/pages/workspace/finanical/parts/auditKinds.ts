@@ -36,7 +36,7 @@ export const amountAsked = ({ budgetAmountChange, applyType, returnTotalAmount, 
   budgetAmountChange ?? (applyType === 2 ? returnTotalAmount : applyTotalAmount)
 
 /** Present state of an application on the server. */
-export interface Standing {
+interface Standing {
   status?: number
   /** `true` while a decision is missing. A spending has two states, of which either may wait. */
   waits: boolean

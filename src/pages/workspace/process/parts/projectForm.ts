@@ -33,7 +33,7 @@ export const isSameArea = (one: Area, other: Area) => areaIdsOf(one).join() === 
 
 export const newProject = (): ProcessForm => ({ templateId: '', startLine: dayjs().format('YYYY-MM-DD'), description: '' })
 
-export type StreetPlace = Pick<ProcessCommunity, 'streetId' | 'streetName' | 'villageId' | 'villageName'>
+type StreetPlace = Pick<ProcessCommunity, 'streetId' | 'streetName' | 'villageId' | 'villageName'>
 /** Returns the street and the village. Some streets have no villages. */
 export const streetFrom = ([street, village]: RegionEntry[] = []): StreetPlace => ({
   streetId: street?.id ?? '',

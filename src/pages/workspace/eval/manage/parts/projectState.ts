@@ -1,6 +1,6 @@
 import type { EvalProjectRow } from '@/common/api/evalProjects'
 
-export interface ProjectState {
+interface ProjectState {
   text: string
   color: string
 }

@@ -5,7 +5,7 @@ import { useTicks } from '@/features/inspection/useTicks'
 import { useLatest } from '@/runtime'
 
 /** A finding that was recorded on the spot. Its photos are in `images` on this phone, and in `imageLst` on the server. */
-export interface ListedFinding {
+interface ListedFinding {
   code: string
   createTime: string
   /** Name of the user who recorded a finding that waits on this phone. */

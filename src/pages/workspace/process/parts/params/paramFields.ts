@@ -3,7 +3,7 @@ import type { Kind } from './paramKinds'
 
 type SectionName = Exclude<keyof ProjectCommonParams, 'projectCode'>
 
-export interface ParamField {
+interface ParamField {
   kind: Kind
   name: string
   /** Fields without a label are hidden, but sent back. */

@@ -4,7 +4,7 @@ import { getStorage, removeStorage, setStorage } from '@/runtime'
 import type { TrialAnswer } from './answersInWords'
 
 /** Answers of a trial, for the page that shows them before the user confirms. */
-export interface TrialAnswers {
+interface TrialAnswers {
   surveyCode: string
   communityId: string
   joinCode: string

@@ -2,7 +2,7 @@ import type { SavedPerson, SentRelatedSubject, SurveyOnlineConfig, SurveyOnlineC
 import { numberOf, textOf } from '@/features/survey/surveySheet'
 import { personsOf } from './persons'
 
-export interface OnlineForm {
+interface OnlineForm {
   displayOnWechatMini: boolean
   startDate: string
   endDate: string

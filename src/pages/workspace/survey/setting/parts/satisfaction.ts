@@ -22,7 +22,7 @@ export interface Numerator {
 
 type StoredNumerator = SurveySatisfactionConfigModify['numeratorConfigList'][number]
 
-export interface SatisfactionForm {
+interface SatisfactionForm {
   /** Total by which the satisfied answers are divided: 1 all participants, 2 the received answers. */
   denominatorType: number
   numeratorConfigList: Numerator[]

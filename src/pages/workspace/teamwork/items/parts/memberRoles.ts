@@ -3,7 +3,7 @@ import { keepChosen } from '@/mixins/saving/keepChosen'
 import type { ListRule } from '@/mixins/saving/mergeLoaded'
 
 /** A person in one role. A person with two roles has two entries. */
-export interface RoleEntry extends MemberRef {
+interface RoleEntry extends MemberRef {
   tagValue: string
 }
 

@@ -3,7 +3,7 @@ import type { ListRule } from '@/mixins/saving/mergeLoaded'
 
 // Choice of a project's processes and nodes. The project keeps the entries with `showFlag: true`.
 
-export interface KeptNode extends TeamworkNode {
+interface KeptNode extends TeamworkNode {
   showFlag: boolean
 }
 

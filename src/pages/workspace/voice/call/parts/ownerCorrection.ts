@@ -3,7 +3,7 @@ import { splitNumbers, withoutBlanks } from '@/common/utils/phoneNumber'
 import { realNumber } from './realNumber'
 
 /** Corrected data of an owner. Several names or numbers are joined by "/". */
-export interface OwnerCorrection {
+interface OwnerCorrection {
   ownerNames: string
   phoneNums: string
   certCodes: string

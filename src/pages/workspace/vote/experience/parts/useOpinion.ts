@@ -3,7 +3,7 @@ import type { OpinionCollectConfig, SubjectOnlineConfig } from '@/common/api/pol
 import { toast } from '@/runtime'
 
 /** Pages of the trial vote that may ask for an opinion. */
-export type OpinionPage = 1 | 2 | 3
+type OpinionPage = 1 | 2 | 3
 export const [onEntry, onBallot, afterVote]: OpinionPage[] = [1, 2, 3]
 
 /** Opinion that a meeting may ask for on a page of its trial vote. `take` receives the meeting's settings. */

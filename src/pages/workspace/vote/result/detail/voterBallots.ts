@@ -4,7 +4,7 @@ import type { VoterAnswer, VoterBallot, VoterChoice } from '@/common/api/vote'
 type AskedQuestion = Pick<VoteQuestion, 'voteId' | 'voteName' | 'choiceLst'>
 
 /** A choice of a ballot with its result. */
-export interface ShownChoice {
+interface ShownChoice {
   text: string
   result: string
   color: string

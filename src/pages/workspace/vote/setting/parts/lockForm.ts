@@ -1,6 +1,6 @@
 import type { LockGroup, LockItem, SavedLockConfig, SubjectLockConfig } from '@/common/api/pollSettings'
 
-export interface LockForm {
+interface LockForm {
   open: boolean
   unlockTime: string
   /** Codes of the locked items. */

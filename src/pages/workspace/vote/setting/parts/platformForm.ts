@@ -8,7 +8,7 @@ export const regionText = (region: string) => (region ? (regions[region] ?? '未
 export const hasOneCode = ({ type }: SubjectZfConfig) => type === 1
 
 /** Settings in the form. Codes are identified by their position, because some have no topics. */
-export type PlatformForm = Omit<SubjectZfConfig, 'relateList'> & { relateList: (ZfRelateItem & { place: number })[] }
+type PlatformForm = Omit<SubjectZfConfig, 'relateList'> & { relateList: (ZfRelateItem & { place: number })[] }
 
 /** Turns the server's settings into the form. If one code applies to the whole meeting, there is always an entry for this code. */
 export function readPlatform({ type = 0, syncSwitch = false, zfRegion = '', relateList }: Partial<SubjectZfConfig>): PlatformForm {

@@ -1,7 +1,7 @@
 import type { CallAllocationSearch } from '@/common/api/callAllocation'
 
 /** Conditions as the user types and chooses them. */
-export interface DispatchFilter extends Required<
+interface DispatchFilter extends Required<
   Omit<CallAllocationSearch, 'assignCode' | 'projectCode' | 'projectType' | 'addressList' | 'targetType' | 'callTime'>
 > {
   callTime: string

@@ -10,7 +10,7 @@ export const sections = [
   { type: 4, key: 'ownerMeeting' },
   { type: 5, key: 'serviceTeam' },
 ] as const
-export type SectionKey = (typeof sections)[number]['key']
+type SectionKey = (typeof sections)[number]['key']
 
 /** Switches for the parts of one meeting or one member. Parts without a switch use their default. */
 export interface ReportTarget {

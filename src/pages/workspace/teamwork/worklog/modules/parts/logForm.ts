@@ -18,7 +18,7 @@ export interface SentLog extends Pick<LogForm, 'isDraft'> {
   nodeCode?: string | null
 }
 
-export interface LogNode {
+interface LogNode {
   code: string
   /** Status of the node after the publication. 2: completed. */
   status: number

@@ -4,7 +4,7 @@ import { isImageFileName } from '@/common/utils/utils'
 import { itemTypes } from '@/features/questionnaire/formAnswers'
 
 /** An answer in the form in which it is shown. At most one field is set; none if the question wasn't answered. */
-export interface ShownAnswer {
+interface ShownAnswer {
   text?: string
   photos?: string[]
   videos?: string[]

@@ -54,7 +54,7 @@ export function faultIn({ visitResult, joinCode, surveyCode }: SurveyDoorVisit):
   return surveyCode ? undefined : '缺少问卷编号'
 }
 
-export type KeptVisit = VisitRecord & { visitResult?: unknown }
+type KeptVisit = VisitRecord & { visitResult?: unknown }
 
 export const isVisit = ({ visitResult: result, remark, joinCode: code, visitImage: photos }: KeptVisit, visit: SurveyDoorVisit) =>
   isSameVisit(

@@ -11,7 +11,7 @@ import { scoreOf, starsOf } from '@/features/teamwork/stars'
 import { same } from '@/mixins/saving/copy'
 import type { Merging } from '@/mixins/saving/mergeLoaded'
 
-export interface RatedMember {
+interface RatedMember {
   userCode: string
   name: string
   image?: string | null
