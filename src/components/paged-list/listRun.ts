@@ -1,5 +1,5 @@
 import { computed, reactive, shallowReactive, shallowRef, triggerRef } from 'vue'
-import { copy, same } from '@/mixins/saving/copy'
+import { copy, same } from '@/common/utils/copy'
 import { isLastPage, type ListPage, type LoadPage } from './listPage'
 import { type ArrivedPage, createShiftedPages, type LoadedPages, noPages } from './shiftedPages'
 

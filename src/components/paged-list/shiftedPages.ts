@@ -1,4 +1,4 @@
-import { copy } from '@/mixins/saving/copy'
+import { copy } from '@/common/utils/copy'
 import type { ListPage, LoadPage } from './listPage'
 
 /**

@@ -1,6 +1,6 @@
 import type { PhoneVote, UserVoteInfo, VoteActivityData, VoteChoice, VoteQuestion } from '@/common/api/phoneBallot'
 import type { VoterAnswer, VoterBallot } from '@/common/api/vote'
-import { alike } from '@/mixins/saving/copy'
+import { alike } from '@/common/utils/copy'
 import { choiceHint } from '../ballot/choiceHint'
 
 /** Values of a choice's `choiceStatus`. */

@@ -1,7 +1,7 @@
 import type { VoteChannel } from '@/common/api/pollBallot'
+import { same } from '@/common/utils/copy'
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
-import { same } from '@/mixins/saving/copy'
 import { cannotTell, createSendOnce } from '@/mixins/saving/attempts'
 import { createLook, events, getStorage, lookAt, onEvent, setStorage } from '@/runtime'
 

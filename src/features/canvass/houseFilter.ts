@@ -1,6 +1,6 @@
 import type { VisitHouseQuery } from '@/common/api/pollElectors'
+import { alike } from '@/common/utils/copy'
 import type { ShownRun } from '@/components/paged-list/listRun'
-import { alike } from '@/mixins/saving/copy'
 import type { AddressRange } from './addressRange'
 
 export const housesPerPage = 20

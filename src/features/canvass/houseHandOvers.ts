@@ -1,8 +1,8 @@
 import type { BallotResult } from '@/common/api/pollBallot'
 import type { VoteSubjectDetail } from '@/common/api/poll'
 import type { VisitHouseQuery, VoterHouse } from '@/common/api/pollElectors'
+import { same } from '@/common/utils/copy'
 import { parseJson } from '@/common/utils/parseJson'
-import { same } from '@/mixins/saving/copy'
 import { handBack, handOver } from '@/runtime'
 
 /** Houses that the list had loaded, the tapped house, and the query of the last page. */

@@ -1,7 +1,7 @@
 import type { PartakerHouse, PartakerHouseQuery } from '@/common/api/partakerHouses'
+import { alike } from '@/common/utils/copy'
 import { parseJson } from '@/common/utils/parseJson'
 import { splitNumbers } from '@/common/utils/phoneNumber'
-import { alike } from '@/mixins/saving/copy'
 import { handOver } from '@/runtime'
 import { partakerBaseInfo } from './partakerBaseInfo'
 

@@ -1,4 +1,4 @@
-import { same } from '@/mixins/saving/copy'
+import { same } from '@/common/utils/copy'
 
 /** Visit as sent, or as returned by the server. Each kind of canvass has names of its own for these fields. */
 interface NotedVisit {

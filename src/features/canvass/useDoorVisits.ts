@@ -1,7 +1,7 @@
 import { getUserInfo } from '@/common/utils/auth'
+import { same } from '@/common/utils/copy'
 import { accountHasChanged, outcomeOf } from '@/common/utils/requestFailures'
 import { type Attempt, type Attempts, cannotTell, createAttempts, isSending } from '@/mixins/saving/attempts'
-import { same } from '@/mixins/saving/copy'
 import { useLookUp } from '@/mixins/saving/useLookUp'
 import { lastingStorage } from '@/runtime'
 

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { alike } from '@/mixins/saving/copy'
+import { alike } from '@/common/utils/copy'
 import { ask, endWaysBackHere, navigateBack, onBackPress } from '@/runtime'
 import { onHandedIn } from './handInAtTheDoor'
 import { votedWithCode } from './visitOutcomes'

@@ -1,5 +1,5 @@
 import { listInvolvedActivities, predictMultipleHouses, type VoterHouseOfOwner } from '@/common/api/crm'
-import { alike } from '@/mixins/saving/copy'
+import { alike } from '@/common/utils/copy'
 import { usePartData } from '@/mixins/loading/usePartData'
 import { useWaitForData } from '@/mixins/loading/useWaitForData'
 import { ask, beginQuietly, openPopup, useOnTop, withBusy } from '@/runtime'

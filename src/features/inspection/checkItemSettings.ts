@@ -1,6 +1,6 @@
 import type { EvalCheckItemNode } from '@/common/api/evalItems'
+import { alike, copy } from '@/common/utils/copy'
 import { walkTree } from '@/common/utils/utils'
-import { alike, copy } from '@/mixins/saving/copy'
 import { type CheckItemSetting, getLocalEvalProjectInfo, setLocalEvalProjectInfo } from './projectCopy'
 
 export function getCheckItemSettings(assignCode: string): CheckItemSetting[] | null {

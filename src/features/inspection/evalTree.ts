@@ -1,4 +1,4 @@
-import { alike } from '@/mixins/saving/copy'
+import { alike } from '@/common/utils/copy'
 
 // The trees of check items and places come from several requests, whose responses use different names for the same fields.
 

@@ -1,5 +1,5 @@
 import type { EvalLayerResult, LiftItem } from '@/common/api/evalResults'
-import { alike, same } from '@/mixins/saving/copy'
+import { alike, same } from '@/common/utils/copy'
 import { mergeLines } from '@/mixins/saving/mergeLines'
 import { evalCurrentProjectAssignType } from './flowKeys'
 import type { ItemChange } from './liftCopy'

@@ -1,6 +1,6 @@
 import type { LiftGroup, LiftItem } from '@/common/api/evalResults'
+import { alike } from '@/common/utils/copy'
 import { isRemoteUrl } from '@/common/utils/imageTools'
-import { alike } from '@/mixins/saving/copy'
 import type { LiftCopyGroup, LiftCopyItem } from './localTables'
 import { seenOf } from './resultRules'
 

@@ -1,5 +1,5 @@
 import type { LiftGroup } from '@/common/api/evalResults'
-import { alike } from '@/mixins/saving/copy'
+import { alike } from '@/common/utils/copy'
 import {
   changeItem,
   deletedHere,

@@ -1,7 +1,7 @@
 import { deleteEvalResult, type EvalLayerResult, saveEvalPatResult } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
+import { alike } from '@/common/utils/copy'
 import { outcomeOf } from '@/common/utils/requestFailures'
-import { alike } from '@/mixins/saving/copy'
 import { findSent, resultsAtLift, storedLiftItem } from './askServer'
 import { uploaded } from './liftCopy'
 import { hasConflict, isShown, mergeWithServer, shownAs } from './liftConflicts'

@@ -2,7 +2,7 @@ import type { EvalCheckItemNode } from '@/common/api/evalItems'
 import type { EvalRefPointNode } from '@/common/api/evalPlaces'
 import type { EvalIssueGroup } from '@/common/api/evalProjects'
 import type { EvalResultButton } from '@/common/api/evalResults'
-import { alike, copy, same } from '@/mixins/saving/copy'
+import { alike, copy, same } from '@/common/utils/copy'
 import { storedList } from '@/runtime'
 
 /** Setting of a check item: whether the form for a new result preselects a kind of reference points, and which kind. */

@@ -1,8 +1,8 @@
 import type { EvalDegreeLevel, EvalIssueGroup, EvalIssueNode } from '@/common/api/evalProjects'
 import type { EvalLayerResult, EvalResultRecord, ResultFile, ResultIssue } from '@/common/api/evalResults'
+import { alike } from '@/common/utils/copy'
 import { type PhotoMark, toMediaItems, type UploadItem } from '@/common/utils/imageTools'
 import { walkTree, walkTreeLeaves } from '@/common/utils/utils'
-import { alike } from '@/mixins/saving/copy'
 
 interface ResultPoint {
   /** Code of the point. Empty, or the check item's own code: no point. */

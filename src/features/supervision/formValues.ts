@@ -1,6 +1,6 @@
 import type { FormItemData } from '@/common/api/supervision'
 import { formItemStatusNormal, formItemStatusRectify } from '@/common/api/supervisionCodes'
-import { same } from '@/mixins/saving/copy'
+import { same } from '@/common/utils/copy'
 import { writeAttachments } from './attachments'
 import { emptyLogicFieldValue, isLogicVisible, type LogicVisibility } from './formLogic'
 import type { Attachment, DetailRow, FieldValue, FormDimension, FormValues, SupervisionFormField } from './formModel'

@@ -1,6 +1,6 @@
 import { findJob } from '@/common/upload/photoJob'
+import { copy, same } from '@/common/utils/copy'
 import type { Pending } from '@/mixins/saving/attempts'
-import { copy, same } from '@/mixins/saving/copy'
 import type { KnownParts } from '@/mixins/saving/known'
 import type { MergeRules } from '@/mixins/saving/mergeLoaded'
 import { createOwnWork } from '@/mixins/saving/ownWork'

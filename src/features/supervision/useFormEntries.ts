@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { copy } from '@/mixins/saving/copy'
+import { copy } from '@/common/utils/copy'
 import { toast } from '@/runtime'
 import type { Attachment, DetailRow, FieldValue, FormDimension, FormValues, SupervisionFormField } from './formModel'
 import type { FormProfile } from './formProfiles'

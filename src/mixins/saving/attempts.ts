@@ -1,7 +1,7 @@
+import { copy, same } from '@/common/utils/copy'
 import { networkType } from '@/device/network'
 import { isRefusedLook, outcomeOf, type RequestFailure } from '@/common/utils/requestFailures'
 import { ask, createLook, endSilence, lookAt, quietly } from '@/runtime'
-import { copy, same } from './copy'
 
 /** A tap that sends a change. */
 export interface Attempt<Sent = unknown> {

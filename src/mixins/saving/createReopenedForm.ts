@@ -1,6 +1,6 @@
+import { copy, same } from '@/common/utils/copy'
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { type Attempts, createAttempts } from './attempts'
-import { copy, same } from './copy'
 import type { Change, useChange } from './useChange'
 import type { ListLookUp } from './useLookUp'
 

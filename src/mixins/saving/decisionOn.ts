@@ -1,6 +1,6 @@
+import { alike, same } from '@/common/utils/copy'
 import { toast } from '@/runtime'
 import { type Attempt, cannotTell } from './attempts'
-import { alike, same } from './copy'
 import { needed } from './renewal'
 import type { Change } from './useChange'
 

@@ -1,4 +1,4 @@
-import { alike } from './copy'
+import { alike } from '@/common/utils/copy'
 
 /**
  * Returns the entries chosen in a picker; entries that were chosen before stay as they were loaded. The picker may word an entry

@@ -1,4 +1,4 @@
-import { same } from './copy'
+import { same } from '@/common/utils/copy'
 
 /**
  * Functions by field: each returns the part of a value, or of each entry of a list, that the server stores. A form may hold more, for

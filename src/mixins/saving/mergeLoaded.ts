@@ -1,4 +1,4 @@
-import { copy, same, textOf } from './copy'
+import { copy, same, textOf } from '@/common/utils/copy'
 import { mergeLines, withShownLines } from './mergeLines'
 
 /** Returns the value that tells an entry apart from the other entries of its list. */

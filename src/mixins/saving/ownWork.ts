@@ -1,5 +1,5 @@
+import { copy, same, shownText } from '@/common/utils/copy'
 import type { Pending } from './attempts'
-import { copy, same, shownText } from './copy'
 import { fromStored, type KnownParts, toStored } from './known'
 import { besideTexts, type Edit, mergeLoaded, type MergeRules, type Merging, withShown } from './mergeLoaded'
 

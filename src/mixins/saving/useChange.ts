@@ -1,6 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { $authFunc } from '@/common/apps/rights'
 import { canGoOn } from '@/common/utils/canGoOn'
+import { copy, same } from '@/common/utils/copy'
 import { accountHasChanged, outcomeOf, type RequestFailure, sayFailure } from '@/common/utils/requestFailures'
 import { knowPerson, samePerson } from '@/common/utils/session'
 import {
@@ -23,7 +24,6 @@ import {
   useWayBack,
 } from '@/runtime'
 import { type Attempt, type Attempts, createAttempts, type LookUp, needNetwork, notSent } from './attempts'
-import { copy, same } from './copy'
 import type { Renewal } from './renewal'
 import { usePageLock } from './usePageLock'
 import { usePageShown } from '../touch/usePageShown'

@@ -1,5 +1,5 @@
+import { alike } from '@/common/utils/copy'
 import { type Attempt, cannotTell, type LookUp, mayBeCorrected } from './attempts'
-import { alike } from './copy'
 import { useNewRecords } from './useNewRecords'
 
 /** Returns whether a record agrees with the sent data in all fields that the server returns. */

@@ -1,5 +1,5 @@
 import { type Reactive, reactive, ref } from 'vue'
-import { copy } from './copy'
+import { copy } from '@/common/utils/copy'
 import type { Merging } from './mergeLoaded'
 import { createOwnWork } from './ownWork'
 import type { RecordState } from '../loading/recordState'

@@ -1,7 +1,7 @@
+import { copy } from '@/common/utils/copy'
 import { isRefusedLook, outcomeOf, type RequestFailure } from '@/common/utils/requestFailures'
 import { useLook } from '@/runtime'
 import { type Attempt, cannotTell, needNetwork } from './attempts'
-import { copy } from './copy'
 import type { Renewal } from './renewal'
 
 const unseen: RequestFailure = { msg: '未能获取最新信息，本次操作未提交，请重试' }

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { vi } from 'vitest'
-import { copy } from '../copy'
+import { copy } from '@/common/utils/copy'
 import { createReopenedForm } from '../createReopenedForm'
 import { useChange } from '../useChange'
 import { useLookUp } from '../useLookUp'

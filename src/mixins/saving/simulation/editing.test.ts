@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { vi } from 'vitest'
+import { copy } from '@/common/utils/copy'
 import { requestClient } from '@/common/utils/request'
 import { blankEntry, type ResultEntry } from '@/features/inspection/resultRules'
 import { useResultForm } from '@/features/inspection/useResultForm'
-import { copy } from '../copy'
 import { useRecordForm } from '../useRecordForm'
 import { edits, lines } from './edits'
 import { simulate } from './histories'

@@ -1,4 +1,4 @@
-import { copy } from '../copy'
+import { copy } from '@/common/utils/copy'
 import { type Play, saysDone } from './histories'
 import { fault, type Server, world } from './line'
 

@@ -1,5 +1,5 @@
 import { listServiceOrderApplies, type ServiceOrderApply } from '@/common/api/order'
-import { alike } from '@/mixins/saving/copy'
+import { alike } from '@/common/utils/copy'
 import { orderTabs } from '../applyStates'
 
 /** Loads one of the user's latest 20 applications, found by its own code or by the code of its order. */

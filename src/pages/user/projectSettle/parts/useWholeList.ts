@@ -1,8 +1,8 @@
 import { type Ref, shallowRef } from 'vue'
+import { copy, same } from '@/common/utils/copy'
 import type { ReplyEnvelope } from '@/common/utils/request'
 import type { ListPage } from '@/components/paged-list/listPage'
 import type { PagedList } from '@/components/paged-list/listRun'
-import { copy, same } from '@/mixins/saving/copy'
 import { useLatest } from '@/runtime'
 
 /** Loads a list that arrives in one response with the totals of all its rows. Rows and totals always belong to the same query. */

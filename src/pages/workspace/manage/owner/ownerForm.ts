@@ -1,7 +1,7 @@
 import type { HouseOwner } from '@/common/api/crm'
+import { alike } from '@/common/utils/copy'
 import { withoutBlanks } from '@/common/utils/phoneNumber'
 import type { HousesOfChange } from '@/features/communities/useHousesOfChange'
-import { alike } from '@/mixins/saving/copy'
 import { agrees } from '@/mixins/saving/useLookUp'
 
 /** A person of a household in the form. */

@@ -1,6 +1,6 @@
 import { findSipAccounts, type SipAccount, type SipDisplayNumber } from '@/common/api/callSettings'
+import { alike } from '@/common/utils/copy'
 import { cannotTell } from '@/mixins/saving/attempts'
-import { alike } from '@/mixins/saving/copy'
 
 export const seats = [
   { label: '软件版坐席', value: 6 },

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { TeamworkProcess } from '@/common/api/teamworkProjects'
-import { copy } from '@/mixins/saving/copy'
+import { copy } from '@/common/utils/copy'
 import { mergeLoaded } from '@/mixins/saving/mergeLoaded'
 import {
   applyChoice,

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { ProjectMember, TeamworkProject, TeamworkProjectDetail, TeamworkProjectForm } from '@/common/api/teamworkProjects'
-import { alike } from '@/mixins/saving/copy'
+import { alike } from '@/common/utils/copy'
 import { sentMember } from './memberRoles'
 import { formProcesses, type KeptProcess, readProcesses } from './processChoice'
 

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { RepeatRule } from '@/common/api/schedules'
-import { same } from '@/mixins/saving/copy'
+import { same } from '@/common/utils/copy'
 
 export const repeats = { never: 0, daily: 1, weekly: 2, monthly: 3, yearly: 4, workdays: 5 }
 /** Value of the entry for a custom rule. It is never sent. */

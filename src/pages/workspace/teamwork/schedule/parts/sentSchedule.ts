@@ -9,9 +9,9 @@ import {
   type ScheduleEntry,
   type WorkScheduleDetail,
 } from '@/common/api/schedules'
+import { alike, same } from '@/common/utils/copy'
 import { wholeDays } from '@/features/teamwork/days'
 import { type Attempt, cannotTell, type LookUp } from '@/mixins/saving/attempts'
-import { alike, same } from '@/mixins/saving/copy'
 import { useLookUp } from '@/mixins/saving/useLookUp'
 import { repeats } from './repeatRules'
 import { type ScheduleForm, scheduleToSend } from './scheduleForm'

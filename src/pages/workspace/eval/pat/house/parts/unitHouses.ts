@@ -1,6 +1,6 @@
 import { type EvalHousePoint, listUnitHouses } from '@/common/api/evalPlaces'
+import { alike } from '@/common/utils/copy'
 import { countHouseResults, countWaitingResults, listHouseResults, readHouses, type Unit } from '@/features/inspection/houseRecords'
-import { alike } from '@/mixins/saving/copy'
 import { readHere } from './readHere'
 
 /**

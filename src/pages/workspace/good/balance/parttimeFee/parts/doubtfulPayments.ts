@@ -1,6 +1,6 @@
 import type { FeePayment } from '@/common/api/settle'
 import { getUserInfo } from '@/common/utils/auth'
-import { alike, same } from '@/mixins/saving/copy'
+import { alike, same } from '@/common/utils/copy'
 import { lastingStorage } from '@/runtime'
 import type { Settled } from './paidFees'
 

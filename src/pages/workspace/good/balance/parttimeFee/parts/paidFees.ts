@@ -1,6 +1,6 @@
 import type { FeePayment, FeeRefund, ParttimeFeeItem, SettleAmountRecord } from '@/common/api/settle'
 import { sumOfAmounts } from '@/common/utils/amounts'
-import { alike } from '@/mixins/saving/copy'
+import { alike } from '@/common/utils/copy'
 
 /** Points that a person has received for a service. */
 export type Settled = Pick<ParttimeFeeItem, 'userCode' | 'settleAmount'>

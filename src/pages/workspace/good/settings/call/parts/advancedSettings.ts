@@ -1,7 +1,7 @@
 import type { AdvancedCallConfig, CallChannelProvider, CallLimits } from '@/common/api/channelSettings'
 import type { OutboundNumberGroup } from '@/common/api/cs'
 import type { SmsTemplate } from '@/common/api/sms'
-import { alike } from '@/mixins/saving/copy'
+import { alike } from '@/common/utils/copy'
 import type { MergeRules } from '@/mixins/saving/mergeLoaded'
 import { storedValues } from '@/features/orders/storedValues'
 

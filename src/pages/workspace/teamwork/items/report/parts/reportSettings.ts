@@ -1,5 +1,5 @@
 import type { ProjectReportConfig, ReportConfigChange, ReportedMeeting, ReportedMember, ReportSwitch } from '@/common/api/projectReports'
-import { alike } from '@/mixins/saving/copy'
+import { alike } from '@/common/utils/copy'
 import type { ListRule, MergeRules } from '@/mixins/saving/mergeLoaded'
 
 /** Sections of the report, in the order in which they are sent. */

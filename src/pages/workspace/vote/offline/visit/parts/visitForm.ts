@@ -1,10 +1,10 @@
 import type { DoorVisit, VisitRecord, VisitRemarkTag, VoterHouse } from '@/common/api/pollElectors'
+import { same } from '@/common/utils/copy'
 import type { UploadItem } from '@/common/utils/imageTools'
 import type { RemarkTag } from '@/features/canvass/remark-tags.vue'
 import { isSameVisit } from '@/features/canvass/sameVisit'
 import { outcomeTexts, takesCode, tookCode, votedWithCode } from '@/features/canvass/visitOutcomes'
 import { cannotTell } from '@/mixins/saving/attempts'
-import { same } from '@/mixins/saving/copy'
 
 export const blankForm = () => ({
   visitResult: tookCode,

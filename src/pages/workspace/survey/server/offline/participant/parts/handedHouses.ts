@@ -1,6 +1,6 @@
+import { alike } from '@/common/utils/copy'
 import { normalizeSurveyParticipant } from '@/features/survey/participant'
 import type { ParticipantList } from '@/features/survey/participantHandOvers'
-import { alike } from '@/mixins/saving/copy'
 
 interface AskedHouse {
   surveyCode: string

@@ -7,8 +7,8 @@ import type {
   ProjectEvaluationDetail,
   SentEvaluation,
 } from '@/common/api/projectRatings'
+import { same } from '@/common/utils/copy'
 import { scoreOf, starsOf } from '@/features/teamwork/stars'
-import { same } from '@/mixins/saving/copy'
 import type { Merging } from '@/mixins/saving/mergeLoaded'
 
 interface RatedMember {

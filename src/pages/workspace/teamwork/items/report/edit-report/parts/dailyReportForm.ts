@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { DailyReport, DailyReportText } from '@/common/api/projectReports'
-import { same } from '@/mixins/saving/copy'
+import { same } from '@/common/utils/copy'
 
 export const [atOnce, atSetTime] = [1, 2] as const
 
