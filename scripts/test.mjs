@@ -58,7 +58,7 @@ async function runSideBySide(...names) {
   const runs = names.map(
     (name) =>
       new Promise((finish) => {
-        execFile(process.execPath, [import.meta.filename, name], (failure, output, errors) =>
+        execFile(process.execPath, [import.meta.filename, name], { maxBuffer: Infinity }, (failure, output, errors) =>
           process.stdout.write(output + errors, () => finish(!failure)),
         )
       }),

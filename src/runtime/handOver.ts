@@ -98,7 +98,7 @@ export function handBack<Value>(key: string) {
 /**
  * Keeps the records and answers that the open pages have handed to each other. Call right before a page shows that opens by itself,
  * for instance from a notification. When the user returns to one of the pages below, the values are put back, unless `stillHolds`
- * returns false by then. Ways back of the pages above end at the page that is on top now: the user may be writing there.
+ * returns false by then. Ways back of the new pages end at the page that they cover: the user may be writing there.
  */
 export function keepHandedOver(stillHolds: () => boolean): void {
   const pages = livingPages.value

@@ -24,7 +24,7 @@ interface PhotoQueueSettings {
 
 interface PhotoQueueReports {
   uploading(list: UploadItem[]): void
-  /** All uploads have ended. The list has public addresses, and addresses of photos that are kept until there is a network. */
+  /** All uploads have ended. The list has public addresses, and addresses of photos that are kept on this phone until they are uploaded. */
   ok(list: UploadItem[]): void
   error(failure: FailedPhoto & { failedList: FailedPhoto[] }): void
 }

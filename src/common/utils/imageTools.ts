@@ -10,9 +10,9 @@ export interface PhotoMark {
   size: string
 }
 
-/** A photo of a form: uploaded, on its way, or kept on this phone until there is a network. */
+/** A photo of a form: uploaded, on its way, or kept on this phone until it is uploaded. */
 export interface UploadItem {
-  /** Public address. Before the upload, the address on this phone; without a network, the address of a kept file. */
+  /** Public address. Before the upload, the address on this phone; if the photo is kept there, the address of the kept file. */
   url: string
   status?: 'uploading' | 'success'
   message?: string
@@ -59,7 +59,7 @@ export function isRemoteUrl(value: unknown): boolean {
 
 export const isImageDataUrl = (value: unknown): boolean => /^data:image\/[a-z\d.+-]+;base64,/i.test(textOf(value).slice(0, 100))
 
-/** Returns true for a photo that waits on this phone until there is a network: a kept file, or the image itself as a data URL. */
+/** Returns true for a photo that waits on this phone for its upload: a kept file, or the image itself as a data URL. */
 const isKeptPhoto = (value: unknown): boolean => isKeptFile(value) || isImageDataUrl(value)
 
 /** Returns true for the path or temporary address of a file on this phone. Kept files and data URLs don't count. */

@@ -14,8 +14,8 @@ interface VisitForm {
 /**
  * Keeps the entries of a visit form from which a ballot or a survey is filled in. Once the server has accepted the ballot, the app
  * goes back past the form, unless the user has entered something there: then the app returns to the form, which by then holds the
- * result and the new code. The back key and the arrow then ask before the form closes. `isEntered` needn't check the result and the
- * code.
+ * result and the new code. The app then asks before the back key or the arrow closes the form. `isEntered` needn't check the result
+ * and the code.
  */
 export function useUnsavedVisit(form: VisitForm, { household, isEntered }: { household: () => string; isEntered: () => boolean }) {
   const isUnsaved = ref(false)
@@ -39,7 +39,7 @@ export function useUnsavedVisit(form: VisitForm, { household, isEntered }: { hou
   })
 
   return {
-    /** The form has to say that the visit isn't saved yet. */
+    /** `true` if the form has to say that the visit isn't saved yet. */
     isUnsaved,
     /** Runs a save, which returns whether the visit was saved. Meanwhile and after a success the way back asks nothing. */
     async trackSave(save: () => Promise<boolean>): Promise<void> {

@@ -79,7 +79,8 @@ export async function findSent<Body>(
   const taken = ((await waitBriefly(readRows(sentRecords, {}))) ?? []).filter((sent) => sent.uid !== uid).map(({ code }) => code)
   const isTaken = (code: string) => taken.includes(String(code))
   const sent = traitsOf(note.body)
-  if (others && !note.alike && !sent.photos.length) throw cannotTell
+  const { alike: codesBefore } = note
+  if (others && !codesBefore && !sent.photos.length) throw cannotTell
   const stored = await list(note.body)
   const found = findArrived(sent, stored, note, isTaken)
   const free = stored.filter(({ code }) => !isTaken(code))

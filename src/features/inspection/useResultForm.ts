@@ -45,7 +45,7 @@ export interface ResultFormSettings {
   watermark: () => WatermarkPointInfo | undefined
   /** Returns another reason not to save, checked after the limits of photos and files. */
   fault?: () => string | false | undefined
-  /** Mark that all photos of the form get whenever the user adds or removes a photo. */
+  /** Small icon in the corner of a photo. All photos of the form get the icon whenever the user adds or removes a photo. */
   photoMark?: PhotoMark
   /** Returns false if the form saves to this phone: new photos are kept there, too, and uploaded later. */
   online?: () => boolean
@@ -177,7 +177,8 @@ export function useResultForm(settings: ResultFormSettings) {
         try {
           return await call(result)
         } finally {
-          // The save may have uploaded photos. If it has failed, the stored result is recognised by their new addresses.
+          // The save may have uploaded photos. If its response got lost, the form recognises its own result on the server by the new
+          // addresses of the photos.
           entry.photos = entry.photos.map(asUploaded)
         }
       },

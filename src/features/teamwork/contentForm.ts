@@ -19,7 +19,7 @@ export const blankContent = (): ContentForm => ({
   fileList: [],
 })
 
-/** Lists to which several people may add entries, with the key of an entry. */
+/** Merge rules of the lists to which several people may add entries: each rule returns the key of an entry. */
 export const contentRules = {
   imageList: (url: string) => url,
   fileList: ({ url }: ContentFile) => url,

@@ -6,8 +6,8 @@ import { beginQuietly, onEvent, onReturn, onShow, useRefreshCircle } from '@/run
 /**
  * Reloads the list of a component that a page shows, for instance as a tab. Give the list `:immediate="false"`, and expose `refresh`
  * (`defineExpose`): the page calls `refresh` for the first load. When `event` tells of changed records, the list loads again, even
- * while it is hidden; with `circle`, the circle of a pull-down shows meanwhile. The list then begins at its top, unless the event
- * carries `{ whole: true }`: the user stays in the same place.
+ * while it is hidden; with `circle`, the circle of a pull-down shows meanwhile. With `{ whole: true }` in the event, the list stays at
+ * its place; otherwise the list begins at its top.
  */
 export function useHeldList<Row>(event: string, { circle = false } = {}) {
   const list = ref<PagedList<Row> & Pick<ComponentPublicInstance, '$el'>>()

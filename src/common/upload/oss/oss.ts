@@ -1,4 +1,5 @@
 import { fetchTempCode } from '@/common/api/material'
+import type { RequestConfig } from '@/common/utils/request'
 import { isTimeout, outcomeOf, type RequestFailure } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { settings } from '@/config/settings'
@@ -54,6 +55,9 @@ export class UploadFailure extends Error {
 
 const gotLost = (failure: RequestFailure) => outcomeOf(failure) === 'unknown'
 
+/** Returns the code that permits an upload. Each upload needs a fresh code. */
+export const fetchUploadCode = async (config?: RequestConfig): Promise<string> => (await fetchTempCode(config)).data
+
 /**
  * Uploads a file to a folder of the object storage. Rejects with an UploadFailure, also if the account has changed meanwhile: the
  * file must not be saved under the new account, and a toast has told the user. To upload several files, or to repeat
@@ -87,8 +91,7 @@ async function uploadOnce(
   stillHere: () => boolean,
   showErrorToast: (failure: RequestFailure) => boolean,
 ): Promise<UploadedFile> {
-  // Each upload needs a fresh code.
-  const { data: code } = await fetchTempCode({ showErrorToast }).catch((failure) => {
+  const code = await fetchUploadCode({ showErrorToast }).catch((failure) => {
     throw new UploadFailure('get temp code failed', !!failure?.__toastHandled, gotLost(failure), isTimeout(failure))
   })
   if (!code) throw new UploadFailure('get temp code error')
