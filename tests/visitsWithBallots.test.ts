@@ -133,11 +133,13 @@ for (const [name, canvass] of Object.entries({ votes, surveys }))
     expect(await app.requests(canvass.savePath)).toHaveLength(1)
   })
 
-test('the arrow drops an unsaved visit only if the user agrees', async ({ app }) => {
+test('the arrow drops an unsaved visit only if the user agrees, also without a network', async ({ app, page }) => {
   await openVisit(app, votes)
   await tapTag(app)
   await handIn(app, votes)
   await expect(app.top.getByText(notSaved)).toBeVisible()
+  await app.allLoaded()
+  await page.context().setOffline(true)
   await app.tap('返回')
   await expect(app.top.getByText(question)).toBeVisible()
   await app.tap('确定')

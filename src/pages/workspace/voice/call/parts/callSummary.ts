@@ -74,7 +74,7 @@ export function chooseResult(summary: CallSummary, result: number, called?: Call
   if (result === wrongNumber) {
     summary.remark = [summary.remark, note].filter(Boolean).join(';')
     summary.wrongNumbers.push(called)
-  } else {
+  } else if (summary.wrongNumbers.some(({ ecData }) => ecData === called.ecData)) {
     summary.wrongNumbers = summary.wrongNumbers.filter(({ ecData }) => ecData !== called.ecData)
     // Another number of the owner may look the same, because some digits are stars.
     const kept = summary.wrongNumbers.filter(({ phoneNum }) => phoneNum === called.phoneNum).length

@@ -48,7 +48,7 @@ test.each([
   [`下午在家;${wrong}明天再打;${wrong}`, '下午在家;明天再打'],
   ['下午在家; 明天再打;', '下午在家; 明天再打;'],
 ])('a corrected result removes the notes about the called number: %s', (remark, left) => {
-  const summary = { ...blankSummary(), remark }
+  const summary = { ...blankSummary(), remark, wrongNumbers: [called] }
   chooseResult(summary, 305, called)
   expect(summary.remark).toBe(left)
 })
@@ -61,6 +61,10 @@ it('the note about another number stays, even if both numbers look alike', () =>
   expect(summary.remark).toBe(wrong)
   chooseResult(summary, 305, called)
   expect(summary.remark).toBe('')
+
+  summary.remark = `家人说${wrong}`
+  chooseResult(summary, 305, called)
+  expect(summary.remark, 'typed by the telephonist').toBe(`家人说${wrong}`)
 })
 
 it('another result removes the ballot, and the result "voted" needs a ballot', () => {
