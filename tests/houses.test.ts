@@ -418,6 +418,20 @@ test('a photo taken at the moment when the network goes is saved on the phone wi
   await expect(app.top.getByText('条离线数据待上传')).toContainText('1')
 })
 
+test('without a network a browser, too, offers to keep a result on the phone', async ({ app, page }) => {
+  await openUnit(app)
+  await walk(app, '302室', '门窗', '入户门')
+  await app.tap('新增查验结果')
+  await app.top.getByLabel('问题描述').fill('锁舌错位')
+  await app.allLoaded()
+  await page.context().setOffline(true)
+  const question = page.getByRole('dialog')
+  await expect(question).toContainText('当前网络不佳')
+  await question.getByText('取消').click()
+  await app.tap('不合格')
+  await expect(question).toContainText('保存出错啦')
+})
+
 test("a result without a photo isn't uploaded without a question if the form's own save has an unknown outcome", async ({ app, page }) => {
   await openUnit(app)
   await walk(app, '302室', '门窗', '入户门')
