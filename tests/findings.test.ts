@@ -239,7 +239,12 @@ test('ticks survive a short loss of the network, but not the way to the upload a
   await take(app, '垃圾房渗水')
   await app.tap('稍后整理')
   await tick('垃圾房渗水').click()
+  await app.next({ path: list, status: 503 })
   await network(app, 'wifi')
+  await expect(app.top.getByText('重新加载')).toBeVisible()
+  await app.tap('删除')
+  await expect(app.page.getByText('请先选择需要删除的内容')).toBeVisible()
+  await app.tap('重新加载')
   await expect(tick('花箱挡住')).toBeChecked()
 
   await app.tap('立即上传')

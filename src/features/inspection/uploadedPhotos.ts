@@ -1,5 +1,5 @@
 import { uploadKeptPhotos } from '@/common/upload/formPhotos'
-import { monthFolder } from '@/common/upload/oss/oss'
+import { FileRefused, monthFolder } from '@/common/upload/oss/oss'
 import { photosPath } from './resultRules'
 
 interface Photo {
@@ -12,12 +12,22 @@ const uploaded = new Map<string, Photo>()
 /** Returns the uploaded version of a photo, or the photo itself if it isn't uploaded yet. */
 export const asUploaded = <Shown extends Photo>(photo: Shown): Shown => (uploaded.get(photo.url) as Shown | undefined) ?? photo
 
+/** Addresses of photos that the server has refused. */
+const refused = new Set<string>()
+
+/** Returns the photos of a form after a save: with their new addresses, and without refused photos, which would block each save. */
+export const afterSave = <Shown extends Photo>(photos: Shown[]): Shown[] => photos.filter(({ url }) => !refused.has(url)).map(asUploaded)
+
 /** Uploads the photos of a result or finding that are still on this phone, each photo once. */
 export async function uploadPhotos<Shown extends Photo>(photos: Shown[], assignCode: string): Promise<Shown[]> {
   const folder = monthFolder(photosPath(assignCode))
   const stored: Shown[] = []
   for (const photo of photos.map(asUploaded)) {
-    const [now] = await uploadKeptPhotos([photo], folder)
+    const [now] = await uploadKeptPhotos([photo], folder).catch((failure: unknown) => {
+      if (!(failure instanceof FileRefused)) throw failure
+      refused.add(photo.url)
+      throw Object.assign(failure, { msg: '图片上传错误，请重新上传' })
+    })
     if (now && now.url !== photo.url) uploaded.set(photo.url, now)
     if (now) stored.push(now)
   }

@@ -12,7 +12,7 @@ import { type Change, useChange } from '@/mixins/saving/useChange'
 import { toast } from '@/runtime'
 import { returnedIssuesOf } from './loadVerdicts'
 import { bodyOf, isBare, issuesOfItem, knownIssues, namedIssues, type ResultEntry, sentIssueIds } from './resultRules'
-import { asUploaded } from './uploadedPhotos'
+import { afterSave, asUploaded } from './uploadedPhotos'
 
 type Saving = Change<EvalLayerResult, unknown>
 
@@ -179,7 +179,7 @@ export function useResultForm(settings: ResultFormSettings) {
         } finally {
           // The save may have uploaded photos. If its response got lost, the form recognises its own result on the server by the new
           // addresses of the photos.
-          entry.photos = entry.photos.map(asUploaded)
+          entry.photos = afterSave(entry.photos)
         }
       },
     })

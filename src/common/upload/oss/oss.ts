@@ -53,6 +53,9 @@ export class UploadFailure extends Error {
   }
 }
 
+/** Failure if the storage refuses the file itself, for instance because the file is too large: no later try helps. */
+export class FileRefused extends UploadFailure {}
+
 const gotLost = (failure: RequestFailure) => outcomeOf(failure) === 'unknown'
 
 /** Returns the code that permits an upload. Each upload needs a fresh code. */
@@ -106,7 +109,7 @@ async function uploadOnce(
   }).finally(() => needAuthor(stillHere))
   if (answer.retcode !== 0) {
     void toast(`上传失败：${answer.message ?? ''}`)
-    throw new UploadFailure(answer.message ?? '', true)
+    throw new FileRefused(answer.message ?? '', true)
   }
   const { md5, domain, path, size } = answer
   return { md5, url: domain + path, path, originName: file.name, filename, size, type: file.type }
@@ -135,7 +138,8 @@ async function sendFile(address: string, fileName: string, formData: Record<stri
     const answer = JSON.parse(data) as UploadAnswer | null
     if (answer) return answer
   } catch (error) {
-    throw new UploadFailure(`upload failed: ${(error as { errMsg?: string })?.errMsg ?? error}`, false, !isRefused, isTimeout(error))
+    const reason = `upload failed: ${(error as { errMsg?: string })?.errMsg ?? error}`
+    throw isRefused ? new FileRefused(reason) : new UploadFailure(reason, false, true, isTimeout(error))
   }
   throw new UploadFailure('upload response missing data')
 }
