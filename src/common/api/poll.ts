@@ -68,7 +68,7 @@ export interface VoteSubjectDetail extends VoteSubject {
   /** How the rights of one owner are merged. */
   mergeTypeText?: string
   publishChannels: string
-  /** Evidence is kept. */
+  /** Evidence of each vote is kept. */
   twcSwitch: boolean
   /** Percent-encoded. */
   noticeUrl?: string

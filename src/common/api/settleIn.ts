@@ -26,7 +26,7 @@ export interface SettleInApplication extends SmsProof {
   contactPhone: string
   /** 1 owners' committee, 2 property company, 3 preparatory group, 4 group for its re-election, 5 others, 6 professional firm. */
   applyType?: number
-  /** Addresses of the pictures that prove it. */
+  /** Addresses of the pictures that prove who the applying organisation is. */
   evidenceImages: string[]
 }
 

@@ -21,7 +21,10 @@ interface CameraType {
   unionCode: string
   /** Returns the texts for "{{param2}}" and "{{param3}}". A placeholder without a text stays in its line. */
   texts?: (point: WatermarkPointInfo) => string[]
-  /** Field without which the third line is removed, whatever the line contains: the templates rely on this. */
+  /**
+   * Field of the point. If the field is empty, the third line of the watermark is removed, whatever the line contains: the templates rely
+   * on this.
+   */
   thirdLineNeeds?: keyof WatermarkPointInfo
   /** The user's choice of logo and date applies. */
   hasSettings?: boolean

@@ -84,7 +84,7 @@ export interface Change<Sent, Answer, Found = Answer> {
   replaces?: (found: Found, sent: Sent, attempt: Attempt<Sent>) => Promise<Answer>
   /**
    * Only the latest record counts, as with the answers of a household or the results of a visit. Example: the user sends A, then B,
-   * and both responses get lost. If the user returns to A, A is sent again, because B may have arrived as the latest record.
+   * both responses get lost, and the user returns to A. If the server has B, A is sent again, because B would count otherwise.
    */
   latestCounts?: true
   /** Runs once the change was made, even if the page has closed meanwhile: for events, changed rows, and marks for other pages. */
