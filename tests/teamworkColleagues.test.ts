@@ -250,26 +250,6 @@ for (const lost of ['auth/modify', 'config/set']) {
   })
 }
 
-test('a decision about a reader that a colleague has overwritten at the same moment is stored again with the page', async ({
-  app,
-  page,
-}) => {
-  const path = `${api}/project/report/config/set`
-  await app.login()
-  await app.open(`${teamwork}/items/report/index?projectCode=XM2001&communityId=3001`)
-  await app.top.getByText('有 9 个申请待审核').click()
-  await app.top.getByRole('button', { name: '13800007422' }).click()
-  await app.tap('通过')
-  await app.tap('确定')
-  await expect(page.getByText('操作成功')).toBeVisible()
-  const { post } = await colleagueOf(app)
-  await post(path, { projectCode: 'XM2001', showFlag: true, showTargetPhone: '13900005120,13800007428', switchList: [] })
-  await app.pressBack()
-  await app.tap('保存')
-  await expect(page.getByText('保存成功')).toBeVisible()
-  expect((await app.requests(path)).pop()!.body).toMatchObject({ showTargetPhone: '13900005120,13800007428,13800007422' })
-})
-
 test("a switch that a colleague has changed isn't changed back", async ({ app }) => {
   const path = `${api}/project/evaluation/switch/change`
   await app.login()

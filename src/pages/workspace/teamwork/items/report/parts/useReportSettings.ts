@@ -64,13 +64,12 @@ export function useReportSettings(projectCode: string, loadOthers: () => void) {
    */
   async function storeReaders(applies: ReportApply[], decision: number) {
     const now = { ...stored.value, ...(await unlessRefused(fetchSettings)) }
-    merge(now)
     const settings = { ...now, manualReportTo: readersAfter(now.manualReportTo, applies, decision) }
     if (settings.manualReportTo !== now.manualReportTo) await setReportConfig(settingsToSend(projectCode, settings))
     stored.value = settings
-    // The form takes the decision as an edit of this user. If a colleague has stored an older list at the same moment, the next save of
-    // the page repeats the decision. A refusal also removes a typed number that isn't stored yet.
+    // The form may hold a typed number that isn't stored yet: a refusal removes this number, too.
     form.manualReportTo = readersAfter(form.manualReportTo, applies, decision)
+    merge(settings)
   }
 
   return { form, state, load, saveConfig, saveQuietly, storeReaders, stored, hasSettings, meetings, members }
