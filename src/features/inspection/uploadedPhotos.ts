@@ -1,5 +1,5 @@
 import { uploadKeptPhotos } from '@/common/upload/formPhotos'
-import { FileRefused, monthFolder } from '@/common/upload/oss/oss'
+import { FileTooLarge, monthFolder } from '@/common/upload/oss/oss'
 import { photosPath } from './resultRules'
 
 interface Photo {
@@ -12,11 +12,11 @@ const uploaded = new Map<string, Photo>()
 /** Returns the uploaded version of a photo, or the photo itself if it isn't uploaded yet. */
 export const asUploaded = <Shown extends Photo>(photo: Shown): Shown => (uploaded.get(photo.url) as Shown | undefined) ?? photo
 
-/** Addresses of photos that the server has refused. */
-const refused = new Set<string>()
+/** Addresses of photos that are too large for the server. */
+const tooLarge = new Set<string>()
 
-/** Returns the photos of a form after a save: with their new addresses, and without refused photos, which would block each save. */
-export const afterSave = <Shown extends Photo>(photos: Shown[]): Shown[] => photos.filter(({ url }) => !refused.has(url)).map(asUploaded)
+/** Returns the photos of a form after a save, with their new addresses. Photos that are too large are left out: they would block each save. */
+export const afterSave = <Shown extends Photo>(photos: Shown[]): Shown[] => photos.filter(({ url }) => !tooLarge.has(url)).map(asUploaded)
 
 /** Uploads the photos of a result or finding that are still on this phone, each photo once. */
 export async function uploadPhotos<Shown extends Photo>(photos: Shown[], assignCode: string): Promise<Shown[]> {
@@ -24,8 +24,8 @@ export async function uploadPhotos<Shown extends Photo>(photos: Shown[], assignC
   const stored: Shown[] = []
   for (const photo of photos.map(asUploaded)) {
     const [now] = await uploadKeptPhotos([photo], folder).catch((failure: unknown) => {
-      if (!(failure instanceof FileRefused)) throw failure
-      refused.add(photo.url)
+      if (!(failure instanceof FileTooLarge)) throw failure
+      tooLarge.add(photo.url)
       throw Object.assign(failure, { msg: '图片上传错误，请重新上传' })
     })
     if (now && now.url !== photo.url) uploaded.set(photo.url, now)

@@ -53,8 +53,8 @@ export class UploadFailure extends Error {
   }
 }
 
-/** Failure if the storage refuses the file itself, for instance because the file is too large: no later try helps. */
-export class FileRefused extends UploadFailure {}
+/** Failure if the file is too large for the storage: no later try helps. */
+export class FileTooLarge extends UploadFailure {}
 
 const gotLost = (failure: RequestFailure) => outcomeOf(failure) === 'unknown'
 
@@ -109,7 +109,7 @@ async function uploadOnce(
   }).finally(() => needAuthor(stillHere))
   if (answer.retcode !== 0) {
     void toast(`上传失败：${answer.message ?? ''}`)
-    throw new FileRefused(answer.message ?? '', true)
+    throw new UploadFailure(answer.message ?? '', true)
   }
   const { md5, domain, path, size } = answer
   return { md5, url: domain + path, path, originName: file.name, filename, size, type: file.type }
@@ -129,17 +129,19 @@ export function monthFolder(folder: string): string {
 
 async function sendFile(address: string, fileName: string, formData: Record<string, string>): Promise<UploadAnswer> {
   const url = `${settings.uploadHost}/oss/upload`
-  let isRefused = false
+  let status = 0
   try {
     // Some photos kept without a network are data URLs until they are written to a file.
     const filePath = /^data:/i.test(address) ? await writeTempFile(address, fileName) : address
     const { statusCode, data } = await uploadFile({ url, filePath, name: 'file', fileName, formData })
-    isRefused = statusCode >= 400 && statusCode < 500
+    status = statusCode
     const answer = JSON.parse(data) as UploadAnswer | null
     if (answer) return answer
   } catch (error) {
     const reason = `upload failed: ${(error as { errMsg?: string })?.errMsg ?? error}`
-    throw isRefused ? new FileRefused(reason) : new UploadFailure(reason, false, true, isTimeout(error))
+    if (status === 413) throw new FileTooLarge(reason)
+    const isRefused = status >= 400 && status < 500
+    throw new UploadFailure(reason, false, !isRefused, isTimeout(error))
   }
   throw new UploadFailure('upload response missing data')
 }
