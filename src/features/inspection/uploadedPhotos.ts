@@ -15,7 +15,7 @@ export const asUploaded = <Shown extends Photo>(photo: Shown): Shown => (uploade
 /** Addresses of photos that are too large for the server. */
 const tooLarge = new Set<string>()
 
-/** Returns the photos of a form after a save, with their new addresses. Photos that are too large are left out: they would block each save. */
+/** Returns the photos of a form after a save: with their new addresses, and without too large photos, which would block each save. */
 export const afterSave = <Shown extends Photo>(photos: Shown[]): Shown[] => photos.filter(({ url }) => !tooLarge.has(url)).map(asUploaded)
 
 /** Uploads the photos of a result or finding that are still on this phone, each photo once. */
