@@ -1,5 +1,5 @@
 import type { UserApp } from '@/common/api/app'
-import { navigateTo, preparePages, toast } from '@/runtime'
+import { navigateTo, preparePages, prepareToAsk, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
 
 /**
@@ -12,7 +12,11 @@ export function openGrantedApp({ code, auth }: Pick<UserApp, 'code' | 'auth'>): 
   if (page) void navigateTo(page)
 }
 
-/** Fetches the scripts of the entry pages of apps that the user is likely to open next. */
+/**
+ * Fetches the scripts of the entry pages of apps that the user is likely to open next, and the script of questions: a browser can't load
+ * them once the network has gone.
+ */
 export function prepareApps(apps: Pick<UserApp, 'code'>[]): void {
+  prepareToAsk()
   void preparePages(apps.map(({ code }) => appRegistry[code]?.url).filter(Boolean))
 }

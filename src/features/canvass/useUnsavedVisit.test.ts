@@ -8,7 +8,7 @@ import { openPage, settle } from '@/runtime/testing/openPage'
 import { handInAtTheDoor } from './handInAtTheDoor'
 import { useUnsavedVisit } from './useUnsavedVisit'
 
-vi.mock('@/runtime', async (load) => ({ ...(await load<object>()), ask: vi.fn(async () => 'closed'), prepareToAsk: vi.fn() }))
+vi.mock('@/runtime', async (load) => ({ ...(await load<object>()), ask: vi.fn(async () => 'closed') }))
 
 const handIn = handInAtTheDoor({ key: 'lost', list: async () => ({ data: [] }), underWay: '' })
 const accept = (code: string, joinCode?: string) =>

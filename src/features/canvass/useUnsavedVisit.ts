@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { alike } from '@/common/utils/copy'
-import { ask, endWaysBackHere, navigateBack, onBackPress, prepareToAsk } from '@/runtime'
+import { ask, endWaysBackHere, navigateBack, onBackPress } from '@/runtime'
 import { onHandedIn } from './handInAtTheDoor'
 import { votedWithCode } from './visitOutcomes'
 
@@ -24,8 +24,6 @@ export function useUnsavedVisit(form: VisitForm, { household, isEntered }: { hou
   onHandedIn(({ code, joinCode }) => {
     if (!alike(code, household()) || !(isEntered() || form.joinCode.trim() !== codeAtFirst)) return
     isUnsaved.value = true
-    // A browser needs the network to load the question, and the network may be gone by the time of the question.
-    prepareToAsk()
     form.visitResult = votedWithCode
     if (joinCode) form.joinCode = joinCode
     // The voter has just decided which vote counts.

@@ -1,7 +1,7 @@
 import { onScopeDispose, type Ref, ref } from 'vue'
 import { $db } from '@/device/database'
 import { isGoodNetwork, networkType, onNetworkChange } from '@/device/network'
-import { ask, endToast, onReturn, prepareToAsk, useOnTop, useWayBack } from '@/runtime'
+import { ask, endToast, onReturn, useOnTop, useWayBack } from '@/runtime'
 
 interface NetworkWatch {
   /** After a change of the network, any connection counts as online. Only the first state depends on the type of network. */
@@ -22,8 +22,6 @@ export function useNetworkWatch({ byConnection = false, changed, whileCovered = 
   const online = ref(true)
   const isOnTop = useOnTop()
   let hasChanged = false
-  // A browser can't load the questions of these pages once the network has gone.
-  prepareToAsk()
 
   const known = networkType().then(
     (type) => {
