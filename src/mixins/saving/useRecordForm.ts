@@ -3,6 +3,7 @@ import { copy } from '@/common/utils/copy'
 import type { Merging } from './mergeLoaded'
 import { createOwnWork } from './ownWork'
 import type { RecordState } from '../loading/recordState'
+import { useBackQuestion } from './useBackQuestion'
 import { type Change, useChange } from './useChange'
 import { useRecord } from '../loading/useRecord'
 
@@ -29,7 +30,7 @@ type Saving<Form, Answer, Found> = Omit<Change<Form, Answer, Found>, 'send' | 'r
  * The form of a stored record: loads the record, edits a copy, saves the copy and loads again. Nothing is sent before the record has
  * loaded, and a late response doesn't overwrite typed text. Right before a save the record is loaded once more, unless `asSeen` is
  * set: fields that this user hasn't edited are sent with the server's present values, so that no colleague's work is undone. If this
- * load fails, the fields are sent as last loaded.
+ * load fails, the fields are sent as last loaded. Before the way back drops unsaved edits, the app asks.
  */
 export function useRecordForm<Form extends object>({ blank, load: fetchRecord, asSeen = false, ...merging }: RecordFormOptions<Form>) {
   const form = reactive(blank()) as Reactive<Form>
@@ -84,6 +85,7 @@ export function useRecordForm<Form extends object>({ blank, load: fetchRecord, a
   }
 
   const isChanged = () => state.value === 'ready' && own.isChanged(form as Form)
+  useBackQuestion(isChanged)
 
   return { form, state, load, save, merge, reset, isChanged, saved: own.saved, wroteAnew: own.wroteAnew }
 }

@@ -1,0 +1,31 @@
+import { nextTick } from 'vue'
+import { ask, onBackPress, tapBackArrow } from '@/runtime'
+import { usePageLock } from './usePageLock'
+
+/** True while a page closes after "直接退出", so that no other form of the page asks again. */
+let isAgreed = false
+
+/**
+ * Asks the user before the back key or the arrow drops entries that aren't stored. `isChanged` tells whether there are any: presets
+ * don't count. Nothing is asked while a change of this page is under way, or has just closed the page. After "直接退出" the page goes
+ * back in its own way (`onBackPress`).
+ */
+export function useBackQuestion(isChanged: () => boolean, content = '您还未保存是否直接退出？'): void {
+  const lock = usePageLock()
+
+  async function askUser(): Promise<void> {
+    if ((await ask({ content, confirmText: '直接退出', danger: true })) !== 'confirm') return
+    // The dialog has to be gone, since the arrow would close the dialog instead of the page.
+    await nextTick()
+    isAgreed = true
+    tapBackArrow()
+    isAgreed = false
+  }
+
+  onBackPress(() => {
+    const isSaving = !lock.isFree && !lock.isStale
+    if (isAgreed || isSaving || !isChanged()) return
+    void askUser()
+    return true
+  })
+}
