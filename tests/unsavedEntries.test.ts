@@ -1,32 +1,87 @@
 import { type App, expect, test } from './support'
 
-const question = (app: App, text = '您还未保存是否直接退出？') => app.top.getByRole('dialog').filter({ hasText: text })
-
-const workspace = '/pages/workspace'
-/** Address of a form, and a first entry in it. */
-const forms: Record<string, [address: string, enter: (app: App) => Promise<unknown>]> = {
-  'a work log': [`${workspace}/teamwork/worklog/modules/LogEdit`, (app) => app.top.getByLabel('服务地点').fill('东门')],
-  'the description of a questionnaire': [`${workspace}/wj/detail/index?key=WQ2001`, (app) => app.top.getByLabel('描述').fill('新的说明')],
+interface Form {
+  address: string
+  /** Makes a first entry. */
+  enter: (app: App) => Promise<unknown>
+  /** Stores what the page below hands on. */
+  stored?: Record<string, unknown>
 }
 
-for (const [name, [address, enter]] of Object.entries(forms)) {
-  test(`the way back asks before it drops ${name}`, async ({ app }) => {
+const workspace = '/pages/workspace'
+const type = (label: string) => (app: App) => app.top.getByLabel(label, { exact: true }).first().fill('12')
+const tap = (name: string) => (app: App) => app.top.getByText(name, { exact: true }).first().click()
+
+const forms: Record<string, Form> = {
+  'a work log': { address: `${workspace}/teamwork/worklog/modules/LogEdit`, enter: type('服务地点') },
+  'the description of a questionnaire': { address: `${workspace}/wj/detail/index?key=WQ2001`, enter: type('描述') },
+  'an inspection result': {
+    address: `${workspace}/eval/resultEdit?assignCode=XC3001&pointCode=LC03011&assignDataCode=XF0102&itemId=1`,
+    enter: type('问题描述'),
+  },
+  'a ballot at the door': { address: `${workspace}/vote/offline/vote/vote?subjectCode=VS1201`, enter: tap('赞同') },
+  'a ballot in the office': {
+    address: `${workspace}/vote/result/voteCode/inputResult?sCode=VS1201&eCode=VS1201-C303100020`,
+    enter: tap('赞同'),
+  },
+  'a survey at the door': {
+    address: `${workspace}/survey/server/offline/visit/answer?surveyCode=WJ2001&participantCode=WJ2001-C303100004`,
+    enter: tap('基本满意'),
+  },
+  'a survey in the office': {
+    address: `${workspace}/survey/answer/ticketRecord?surveyCode=WJ2001&participantCode=P1`,
+    enter: tap('基本满意'),
+  },
+  'an older questionnaire': {
+    address: `${workspace}/wj/write/index?key=WQ2002&type=2`,
+    enter: (app) => app.top.getByRole('textbox').first().fill('12'),
+  },
+  'corrected answers': {
+    address: `${workspace}/wj/write/edit/index?key=WQ2001&id=80368`,
+    enter: (app) => app.top.getByRole('textbox').first().fill('12'),
+  },
+  'a supervision report': {
+    address: `${workspace}/monitor/supervision/report/add?projectCode=JL3001&reportType=1`,
+    enter: type('工作内容'),
+  },
+  'an asset': {
+    address: `${workspace}/monitor/supervision/add-point/index?itemCode=WLM&formCode=ZCBWLM`,
+    enter: type('资产名称'),
+    stored: { workspaceSupervisionProjectInfo: { assignCode: 'JL3001' } },
+  },
+  'the result of a call': {
+    address: `${workspace}/voice/call/index?voterCode=VS1201-C303100016&projectKey=VS1201`,
+    enter: type('备注信息'),
+    stored: { voice_syh_caller: '13800000001' },
+  },
+  'a claim': { address: `${workspace}/reimbursement/apply/index?category=1003`, enter: type('费用金额') },
+  'declared costs': { address: `${workspace}/good/balance/otherFee/addOtherFee?code=VS1201`, enter: type('费用金额') },
+  'a new project': { address: `${workspace}/process/create`, enter: (app) => app.top.getByRole('textbox').first().fill('12') },
+  'a return visit': { address: `${workspace}/visitSchedule/modules/addNewAppoint`, enter: type('预约内容') },
+}
+
+for (const [name, { address, enter, stored = {} }] of Object.entries(forms)) {
+  test(`the way back asks before it drops ${name}`, async ({ app, page }) => {
+    const question = app.top.getByRole('dialog').filter({ hasText: '您还未保存是否直接退出？' })
     await app.login()
+    await page.evaluate((records) => {
+      for (const [key, record] of Object.entries(records)) localStorage.setItem(`corvane:${key}`, JSON.stringify(record))
+    }, stored)
     await app.open(address)
     await app.allLoaded()
     const route = await app.route()
     await app.pressBack()
-    await expect.poll(() => app.route(), 'nothing was entered').not.toBe(route)
+    await expect.poll(() => app.route(), 'the user has only looked at the form').not.toBe(route)
 
     await app.open(address)
     await app.allLoaded()
     await enter(app)
     await app.pressBack()
-    await question(app).getByRole('button', { name: '取消' }).click()
-    await expect(question(app)).toBeHidden()
+    await question.getByRole('button', { name: '取消' }).click()
+    await expect(question).toBeHidden()
     expect(await app.route()).toBe(route)
     await app.tap('返回')
-    await question(app).getByRole('button', { name: '直接退出' }).click()
+    await question.getByRole('button', { name: '直接退出' }).click()
     await expect.poll(() => app.route()).not.toBe(route)
   })
 }

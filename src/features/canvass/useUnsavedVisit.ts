@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { alike } from '@/common/utils/copy'
-import { ask, endWaysBackHere, navigateBack, onBackPress } from '@/runtime'
+import { useBackQuestion } from '@/mixins/saving/useBackQuestion'
+import { endWaysBackHere } from '@/runtime'
 import { onHandedIn } from './handInAtTheDoor'
 import { votedWithCode } from './visitOutcomes'
 
@@ -11,11 +12,14 @@ interface VisitForm {
   basisFlag?: boolean
 }
 
+/** Asks before the way back from a visit form drops a remark, photos or a return visit. */
+export const useVisitQuestion = (isEntered: () => boolean) => useBackQuestion(isEntered, '拜访记录尚未更新，确定返回？')
+
 /**
  * Keeps the entries of a visit form from which a ballot or a survey is filled in. Once the server has accepted the ballot, the app
  * goes back past the form, unless the user has entered something there: then the app returns to the form, which by then holds the
- * result and the new code. The app then asks before the back key or the arrow closes the form. `isEntered` needn't check the result
- * and the code.
+ * result and the new code. Before the back key or the arrow drops entries, the app asks. `isEntered` needn't check the result and the
+ * code.
  */
 export function useUnsavedVisit(form: VisitForm, { household, isEntered }: { household: () => string; isEntered: () => boolean }) {
   const isUnsaved = ref(false)
@@ -32,11 +36,7 @@ export function useUnsavedVisit(form: VisitForm, { household, isEntered }: { hou
 
   /** Number of saves that are under way or have succeeded. */
   let saves = 0
-  onBackPress(() => {
-    if (!isUnsaved.value || saves) return
-    void ask('拜访记录尚未更新，确定返回？').then((answer) => (answer === 'confirm' ? navigateBack() : undefined))
-    return true
-  })
+  useVisitQuestion(() => !saves && (isUnsaved.value || isEntered()))
 
   return {
     /** `true` if the form has to say that the visit isn't saved yet. */

@@ -4,10 +4,11 @@ import type { EvalLayerResult, EvalResultButton, ResultIssue } from '@/common/ap
 import type { WatermarkPointInfo } from '@/common/photos/cameraSession'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { canGoOn } from '@/common/utils/canGoOn'
-import { alike, copy } from '@/common/utils/copy'
+import { alike, copy, same } from '@/common/utils/copy'
 import type { PhotoMark } from '@/common/utils/imageTools'
 import type { Pending } from '@/mixins/saving/attempts'
 import { createOwnWork } from '@/mixins/saving/ownWork'
+import { useBackQuestion } from '@/mixins/saving/useBackQuestion'
 import { type Change, useChange } from '@/mixins/saving/useChange'
 import { toast } from '@/runtime'
 import { returnedIssuesOf } from './loadVerdicts'
@@ -87,6 +88,7 @@ export function useResultForm(settings: ResultFormSettings) {
       point: ({ code }) => ({ code: code || settings.target().assignDataCode, fullName: '' }),
     },
   })
+  const seenFirst = copy(toRaw(entry))
   // Entries that were sent right before the browser reloaded the page count as the user's own when the server shows them.
   if (settings.seen) own.note({ isPending: true }, settings.entry)
   const { byButton, noVerdictText = '请先选择查验结果', tooManyPhotosText = '图片至多6张，请删减' } = settings
@@ -151,8 +153,11 @@ export function useResultForm(settings: ResultFormSettings) {
     settings.fault?.() ||
     (byButton && !entry.buttonValue && noVerdictText)
 
-  /** Tells whether the user has entered anything that isn't stored yet. */
-  const isChanged = () => photos.uploading() || (Object.keys(entry) as (keyof ResultEntry)[]).some((field) => own.isTouched(entry, field))
+  const changedFields = () => (Object.keys(entry) as (keyof ResultEntry)[]).filter((field) => own.isTouched(entry, field))
+  /** Tells whether the user has entered anything that the server doesn't have yet. */
+  const isChanged = () => photos.uploading() || changedFields().length > 0
+  // A changed result that has been waiting on this phone since an earlier visit is stored.
+  useBackQuestion(() => photos.uploading() || changedFields().some((field) => !same(entry[field], seenFirst[field])))
 
   async function submit(button?: EvalResultButton): Promise<boolean> {
     if (byButton && button) entry.buttonValue = button.value

@@ -11,6 +11,7 @@ import {
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { inTime } from '@/device/inTime'
 import { createOwnWork } from '@/mixins/saving/ownWork'
+import { useBackQuestion } from '@/mixins/saving/useBackQuestion'
 import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { useRecord } from '@/mixins/loading/useRecord'
 import { longestWait } from '@/mixins/loading/useSettled'
@@ -48,6 +49,10 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
       return { data }
     },
     { immediate: false, take: (loaded) => (items.value = loaded ?? []) },
+  )
+
+  useBackQuestion(
+    () => photos.uploading() || (state.value === 'ready' && own.isChanged({ originalData: answersToSend(items.value, writeData) })),
   )
 
   function init(): Promise<boolean> {

@@ -70,6 +70,9 @@ export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFi
     if (settled !== (answer ?? '')) setAnswer(question, settled)
   }
 
+  /** Tells whether the user has answered a question, or is adding a file. */
+  const isBegun = () => progressPercent.value > 0 || uploadingQuestionCodeList.value.length > 0
+
   const faultIn = (question: SurveyQuestion) =>
     question.type === numberType ? getNumberValidationError(question, answerMap.value[question.code], rules) : ''
 
@@ -108,6 +111,7 @@ export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFi
     visibleQuestionList,
     progressPercent,
     uploadingQuestionCodeList,
+    isBegun,
     setAnswer,
     addFiles,
     settleNumber,

@@ -3,6 +3,7 @@ import { addPartakerVisit, listPartakerVisits } from '@/common/api/partakerHouse
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { type DoorPartaker, notePartaker, withCode } from '@/features/canvass/partakerHouse'
 import { useDoorVisits } from '@/features/canvass/useDoorVisits'
+import { useVisitQuestion } from '@/features/canvass/useUnsavedVisit'
 import { takesCode, votedWithCode } from '@/features/canvass/visitOutcomes'
 import { useChange } from '@/mixins/saving/useChange'
 import { ask } from '@/runtime'
@@ -23,13 +24,15 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
     isVisit,
   })
 
+  const isEntered = () => Boolean(form.remarks.trim() || form.photos?.length || photos.uploading())
+  useVisitQuestion(isEntered)
+
   /**
    * Returns whether the questionnaire may open. Asks the user if the form has a remark or photos, which would get lost: the answers
    * also record the visit, and this form then closes without a save.
    */
   async function mayLeave(): Promise<boolean> {
-    const isEntered = form.remarks.trim() || form.photos?.length || photos.uploading()
-    return !isEntered || (await ask('填写后，此处的备注和图片不会保存，是否继续？')) === 'confirm'
+    return !isEntered() || (await ask('填写后，此处的备注和图片不会保存，是否继续？')) === 'confirm'
   }
 
   async function handleSubmit() {
