@@ -61,6 +61,12 @@ test('an owner is called from the list, and votes by phone', async ({ app, page 
   await app.tap('去投票')
   await app.tap('重新加载')
   await app.top.locator('.vote-question').first().getByRole('button', { name: '赞同' }).last().click()
+  const closingTime = app.top.locator('.vote-question').filter({ hasText: '小区东门夜间关闭时间' })
+  await closingTime.getByRole('button', { name: '赞同' }).first().click()
+  await app.tap('提交')
+  await expect(app.top.getByText('《小区东门夜间关闭时间》超过了最大赞同数，请修改')).toBeVisible()
+  await app.tap('知道了')
+  await closingTime.getByRole('button', { name: '取消赞同' }).click()
   await app.tap('提交')
   await expect(app.top.getByRole('button', { name: '已填写' })).toBeVisible()
   // The note about a wrong number goes with the result.

@@ -7,6 +7,7 @@ import { voterBaseInfo } from '../canvass/houseHandOvers'
 import { type ReceiptKind, useReceiptPrinter } from '../canvass/useReceiptPrinter'
 import {
   answerAsWhole,
+  checkPhoneBallot,
   type FilledQuestion,
   markChoice,
   type MarkedChoice,
@@ -17,7 +18,7 @@ import {
   userVoteInfos,
   type WholeAnswer,
 } from './phoneBallot'
-import { useBallotSubmission } from './useBallotSubmission'
+import { hasNoMistakes, useBallotSubmission } from './useBallotSubmission'
 import { usePanelSetting } from './usePanelSetting'
 import type { PanelChannel } from './votePanelSetting'
 
@@ -34,7 +35,7 @@ interface VotePanelOptions {
   /** Possible sources of the vote code: 1 typed, 2 generated. */
   autoCode?: (1 | 2)[]
   defaultSendSms?: boolean
-  /** false: `submit` gets the ballot unchecked, and nothing is sent. */
+  /** false: `submit` gets the ballot unless a question has too many choices, and nothing is sent. */
   isNeedSubmit?: boolean
   submit?: (ballot: UserVoteInfo[]) => void
   /** Goes back once the server has accepted the ballot. */
@@ -122,9 +123,9 @@ export function useVotePanel(given: () => VotePanelOptions) {
 
   const answerWhole = (question: FilledQuestion, answer: WholeAnswer) => answerAsWhole(question, answer)
 
-  function submit(): void {
-    if (options.value.isNeedSubmit) void submission.submit()
-    else options.value.submit?.(userVoteInfos(questions.value))
+  async function submit(): Promise<void> {
+    if (options.value.isNeedSubmit) return submission.submit()
+    if (hasNoMistakes(checkPhoneBallot(questions.value).mistakes)) options.value.submit?.(userVoteInfos(questions.value))
   }
 
   function print(kind: ReceiptKind): Promise<void> {
