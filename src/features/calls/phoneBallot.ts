@@ -164,6 +164,12 @@ export function checkPhoneBallot(questions: FilledQuestion[]): { mistakes: strin
   return { mistakes, warnings }
 }
 
+/** Returns the questions without any answer. A question without choices can't be answered. */
+export const openQuestions = (questions: FilledQuestion[]) =>
+  questions.filter(
+    ({ corporalWish, choiceLst }) => corporalWish === SINGLY && choiceLst.length && countOf(choiceLst, NOTHING) === choiceLst.length,
+  )
+
 export const userVoteInfos = (questions: FilledQuestion[]): UserVoteInfo[] =>
   questions.map(({ voteId, corporalWish, choiceLst }) => ({
     voteId,

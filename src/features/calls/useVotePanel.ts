@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { fetchVoteActivityData, type UserVoteInfo } from '@/common/api/phoneBallot'
 import { isPdaTerminal } from '@/device/system'
 import { useRecord } from '@/mixins/loading/useRecord'
-import { toast } from '@/runtime'
+import { ask, toast } from '@/runtime'
 import { voterBaseInfo } from '../canvass/houseHandOvers'
 import { type ReceiptKind, useReceiptPrinter } from '../canvass/useReceiptPrinter'
 import {
@@ -11,6 +11,7 @@ import {
   type FilledQuestion,
   markChoice,
   type MarkedChoice,
+  openQuestions,
   prepareBallot,
   printedGroups,
   type QuestionGroup,
@@ -35,7 +36,10 @@ interface VotePanelOptions {
   /** Possible sources of the vote code: 1 typed, 2 generated. */
   autoCode?: (1 | 2)[]
   defaultSendSms?: boolean
-  /** false: `submit` gets the ballot unless a question has too many choices, and nothing is sent. */
+  /**
+   * false: nothing is sent, and `submit` gets the ballot. A ballot with too many choices is refused, and the user is asked about
+   * questions without an answer.
+   */
   isNeedSubmit?: boolean
   submit?: (ballot: UserVoteInfo[]) => void
   /** Goes back once the server has accepted the ballot. */
@@ -70,6 +74,9 @@ const usual = {
   isSupportReverseSelection: false,
   needBluetooth: false,
 }
+
+const agreesToGaps = async (open: string) =>
+  (await ask({ title: '温馨提示', content: `${open}还未作出表态`, cancelText: '返回修改', confirmText: '确定提交' })) === 'confirm'
 
 /**
  * Holds a ballot that staff fill in for an owner. `init` loads the ballot. Call `init` at each opening of the panel until `isLoaded`
@@ -125,7 +132,9 @@ export function useVotePanel(given: () => VotePanelOptions) {
 
   async function submit(): Promise<void> {
     if (options.value.isNeedSubmit) return submission.submit()
-    if (hasNoMistakes(checkPhoneBallot(questions.value).mistakes)) options.value.submit?.(userVoteInfos(questions.value))
+    if (!hasNoMistakes(checkPhoneBallot(questions.value).mistakes)) return
+    const open = openQuestions(questions.value).map(({ voteName }) => `《${voteName}》`)
+    if (!open.length || (await agreesToGaps(open.join('')))) options.value.submit?.(userVoteInfos(questions.value))
   }
 
   function print(kind: ReceiptKind): Promise<void> {
