@@ -144,6 +144,8 @@ test("of two numbers that look alike only the called one is noted as wrong; the 
   await app.pressBack()
   await chooseResult(app, /^号码错误/)
   await expect(app.top.getByLabel('备注信息')).toHaveValue('号码错误【138****7751】')
+  await numbers.first().click()
+  await expect(page.getByText('请先提交上一个号码的拨打结果')).toBeVisible()
   await app.tap('确定')
   await app.top.getByRole('dialog').getByRole('button').last().click()
   await expect(page.getByText('当前业主有多个号码，如无需拨打可以返回到拨打列表页面')).toBeVisible()
