@@ -20,6 +20,8 @@ test('a visit that the office has arranged is postponed, and done later', async 
   await app.tap('保存')
   await expect(page.getByText('请选择活动').last()).toBeVisible()
   await choose(app, '组织名称', '和润物业西湖片区运营中心')
+  await field(app, '选民房号').click()
+  await expect(page.getByText('请先选择活动')).toBeVisible()
   await choose(app, '活动名称', '翠湖雅集第二次业主大会')
   await expect(field(app, '处理负责人')).toContainText('沈嘉宁(13800000001)、方志平(13800000006)')
   await app.tap('电话回访')
@@ -79,7 +81,7 @@ test('after a failed load the form shows nothing of the previous organisation or
   await expect(field(app, '处理负责人')).toContainText('沈嘉宁')
   await app.next({ path: '/order/good/leader/list', ...busy })
   await choose(app, '活动名称', '电动自行车充电设施建设方案表决')
-  await expect(field(app, '处理负责人')).toContainText('请先选择活动')
+  await expect(field(app, '处理负责人')).toContainText('暂无')
 
   await app.next({ path: '/poll/org/subject/list', times: 2, ...busy })
   await choose(app, '组织名称', '和润物业西湖片区运营中心')

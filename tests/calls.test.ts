@@ -37,6 +37,12 @@ async function chooseResult(app: App, result: RegExp) {
   await app.top.getByRole('button', { name: result }).last().click()
 }
 
+/** Submits a ballot in which some questions have no answer. */
+async function submitBallot(app: App) {
+  await app.tap('提交')
+  await app.tap('确定提交')
+}
+
 test('an owner is called from the list, and votes by phone', async ({ app, page }) => {
   await app.login()
   await openOwner(app, '赵梓萱')
@@ -61,13 +67,23 @@ test('an owner is called from the list, and votes by phone', async ({ app, page 
   await app.tap('去投票')
   await app.tap('重新加载')
   await app.top.locator('.vote-question').first().getByRole('button', { name: '赞同' }).last().click()
+  const closingTime = app.top.locator('.vote-question').filter({ hasText: '小区东门夜间关闭时间' })
+  await closingTime.getByRole('button', { name: '赞同' }).first().click()
   await app.tap('提交')
+  await expect(app.top.getByText('《小区东门夜间关闭时间》超过了最大赞同数，请修改')).toBeVisible()
+  await app.tap('知道了')
+  await closingTime.getByRole('button', { name: '取消赞同' }).click()
+  await app.top.locator('.vote-question').nth(1).getByRole('button', { name: '从多' }).click()
+  await app.tap('提交')
+  await expect(app.top.getByText(/^《小区东门夜间关闭时间》《选举第四届业主委员会委员》.*还未作出表态$/)).toBeVisible()
+  await app.tap('返回修改')
+  await submitBallot(app)
   await expect(app.top.getByRole('button', { name: '已填写' })).toBeVisible()
   // The note about a wrong number goes with the result.
   await chooseResult(app, /^号码错误/)
   await expect(app.top.getByLabel('备注信息')).toHaveValue('下午在家;号码错误【138****1169】')
   await app.tap('去投票')
-  await app.tap('提交')
+  await submitBallot(app)
   await app.top.getByRole('button', { name: '确定', exact: true }).click()
   await expect(app.top.getByText('当前拨打结果为：已投票，确认提交吗？')).toBeVisible()
   await app.next({ path: saved, code: '9999', msg: '投票码已被使用' })
@@ -128,6 +144,8 @@ test("of two numbers that look alike only the called one is noted as wrong; the 
   await app.pressBack()
   await chooseResult(app, /^号码错误/)
   await expect(app.top.getByLabel('备注信息')).toHaveValue('号码错误【138****7751】')
+  await numbers.first().click()
+  await expect(page.getByText('请先提交上一个号码的拨打结果')).toBeVisible()
   await app.tap('确定')
   await app.top.getByRole('dialog').getByRole('button').last().click()
   await expect(page.getByText('当前业主有多个号码，如无需拨打可以返回到拨打列表页面')).toBeVisible()
@@ -192,7 +210,7 @@ async function voteByPhone(app: App) {
   await app.top.getByText('拨打中，注意接听...').waitFor()
   await app.tap('去投票')
   await app.top.locator('.vote-question').first().getByRole('button', { name: '赞同' }).last().click()
-  await app.tap('提交')
+  await submitBallot(app)
   return async () => {
     await app.top.getByRole('button', { name: '确定', exact: true }).click()
     await app.top.getByRole('dialog').getByRole('button').last().click()
@@ -211,7 +229,7 @@ test('a ballot that changes after its submission must be submitted again', async
   await app.top.getByRole('button', { name: '确定', exact: true }).click()
   await expect(page.getByText('还未填写投票内容，无法保存')).toBeVisible()
   await app.tap('去投票')
-  await app.tap('提交')
+  await submitBallot(app)
   await save()
   await expect(page.getByText('保存成功')).toBeVisible()
   const [visit] = await bodies(app, saved)

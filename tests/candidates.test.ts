@@ -29,10 +29,6 @@ test("a candidate's sign-up leads from the home card to the decision", async ({ 
   await signUp(app, '沈嘉宁').getByText('审核', { exact: true }).click()
   const dialog = app.top.getByRole('dialog').filter({ hasText: '报名审核' })
   await expect(dialog).toContainText('沈嘉宁13800006027')
-  await expect(dialog.getByRole('button', { name: '正式候选人' })).toHaveAttribute('aria-pressed', 'true')
-  await dialog.getByText('取消').click()
-  await expect(dialog).toHaveCount(0)
-  await signUp(app, '沈嘉宁').getByText('审核', { exact: true }).click()
   await dialog.getByText('确认').click()
   await expect(page.getByText('请选择候选人状态')).toBeVisible()
   await dialog.getByText('预备候选人').click()
@@ -47,6 +43,7 @@ test("a candidate's sign-up leads from the home card to the decision", async ({ 
   await dialog.getByText('未通过').click()
   await dialog.getByText('确认').click()
   await expect(signUp(app, '欧阳文博').locator('.state-tag')).toHaveText('未通过')
+  await expect(signUp(app, '欧阳文博')).toContainText('执业律师，愿意负责合同审查')
   await expect(signUp(app, '沈嘉宁')).toContainText('材料齐全')
   await expect(signUp(app, '沈嘉宁').locator('.state-tag')).toHaveText('预备候选人')
 

@@ -139,7 +139,7 @@ interface HandledRecord {
 
 const handled: Record<string, HandledRecord> = {
   'a return visit': { address: 'visitSchedule/index', button: '完成', answers: ['完成'] },
-  'a candidate': { address: 'ywh/record?code=CP1001', filter: '待审核', button: '审核', answers: ['确认'] },
+  'a candidate': { address: 'ywh/record?code=CP1001', filter: '待审核', button: '审核', answers: ['正式候选人', '确认'] },
   'an application to serve': {
     address: 'good/users/new/index?goodsCode=GO2001&type=1000',
     tab: '申请记录',

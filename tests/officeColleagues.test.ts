@@ -38,9 +38,21 @@ const summaryOfGardens = {
   meanwhile: ({ post }: Colleague) => post(summary, { assignCode: 'XC3001', assignDataCode: 'YL', content: '东门草坪已补种。' }),
   path: summary,
 }
+const candidateAudit = '/wj/candidate/sign/status/modify'
 const caller = (app: App) => app.top.locator('.card').filter({ hasText: '怎么称呼您' }).getByRole('textbox')
 
 sharedForms({
+  'the remark on a candidate': {
+    address: `${pages}/ywh/record?code=CP1001`,
+    async begins(app) {
+      await app.top.locator('.card').filter({ hasText: '欧阳文博' }).getByText('审核', { exact: true }).click()
+      await app.top.getByRole('dialog').getByText('正式候选人').click()
+    },
+    meanwhile: ({ post }) => post(candidateAudit, { code: 'CP1001-1', status: 2, remark: '执业律师，证件已核实' }),
+    save: tap('确认'),
+    path: candidateAudit,
+    holds: { status: 3, remark: '执业律师，证件已核实' },
+  },
   'the hidden results of a meeting': {
     address: `${pages}/vote/setting/index?code=VS1108`,
     begins: through('保存设置', '项目安全'),
@@ -392,7 +404,7 @@ test("a questionnaire that a colleague has published isn't published again", asy
 })
 
 test("before a decision about a candidate the app shows a colleague's decision", async ({ app }) => {
-  const path = '/wj/candidate/sign/status/modify'
+  const path = candidateAudit
   await app.login(undefined, `/#${pages}/ywh/record?code=CP1001`)
   const card = app.top.locator('.card').filter({ hasText: '沈嘉宁' })
   const { post } = await colleagueOf(app)

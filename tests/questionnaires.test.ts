@@ -35,6 +35,13 @@ test("a household's questionnaire is entered under a code; it waits for uploads,
   await question(app, '是否满意').getByPlaceholder('请输入内容').fill('电梯除外都好')
   await question(app, '优先改善').getByText('绿化养护').click()
   await question(app, '优先改善').getByText('电梯维保与更新').click()
+  const other = question(app, '优先改善').getByRole('checkbox', { name: '其他' })
+  const otherText = question(app, '优先改善').getByPlaceholder('请输入内容')
+  await otherText.fill('地库积水')
+  await other.click()
+  await otherText.fill('积水')
+  await expect(other).not.toBeChecked()
+  await otherText.fill('地库积水')
   await question(app, '什么渠道').getByRole('button').click()
   await page.getByText('楼栋微信群').click()
   await question(app, '接听电话的时间').getByRole('button').click()
@@ -78,7 +85,7 @@ test("a household's questionnaire is entered under a code; it waits for uploads,
   expect(sent!.body).toMatchObject({ partakerId: '70002', voteCode: 'WA10086', isSend: false, visitType: null, visitResult: null })
   const [stored] = await results(app, 70002)
   const valueOf = (id: number) => stored!.formItemInfos.find(({ formItemId }) => formItemId === id)!.formItemValue
-  expect([502, 504, 507, 508].map(valueOf)).toEqual(['电梯除外都好', 0, [4, 1], 2])
+  expect([502, 504, 507, 508].map(valueOf)).toEqual(['电梯除外都好', 0, [4, 1, '地库积水'], 2])
   expect(valueOf(517)).toMatch(/^\d\d:\d\d:\d\d$/)
   expect(JSON.parse(valueOf(510) as string)).toHaveLength(1)
   expect(JSON.parse(valueOf(511) as string).map(({ fileName }: { fileName: string }) => fileName)).toEqual([

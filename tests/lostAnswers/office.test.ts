@@ -150,6 +150,7 @@ lostAnswers('office', {
     async fill(app) {
       await app.open(`${pages}/ywh/record?code=CP1001`)
       await candidate(app).getByText('审核', { exact: true }).click()
+      await app.top.getByRole('dialog').getByText('正式候选人').click()
     },
     send: taps('确认'),
     path: '/wj/candidate/sign/status/modify',

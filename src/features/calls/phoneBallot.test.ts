@@ -122,6 +122,7 @@ test.each([
   ['too many marks', { maxSelectNum: 1, maxNum: 2 }, '123', ['超过了最大选择数，请修改'], []],
   ['too few marks', { maxSelectNum: 1, minNum: 3 }, '124', [], ['必须全部作出表态，请修改']],
   ['too few party members', { maxSelectNum: 1, voteSetting: { partyMembersMinSelect: 1 } }, '441', [], ['最少选择1个党员，请修改']],
+  ['no limits', { maxSelectNum: -1, maxNum: -1, voteSetting: { partyMembersMaxSelect: -1 } }, '112', [], []],
   ['too many party members', { maxSelectNum: 2, voteSetting: { partyMembersMaxSelect: 1 } }, '114', ['最多选择1个党员，请修改'], []],
 ])('a ballot is checked: %s', (_, given, marked, mistakes, warnings) => {
   const question = questionWith(3, given, 2)

@@ -134,6 +134,9 @@ export function markChoice(question: FilledQuestion, choice: MarkedChoice, choic
   choice.choiceStatus = takesBack ? NOTHING : choiceStatus
 }
 
+/** The server may send -1 for "no limit". */
+const isAbove = (count: number, max: number) => max >= 0 && count > max
+
 /** Returns the mistakes that keep a ballot from being handed in, and the warnings that only ask for a second look. */
 export function checkPhoneBallot(questions: FilledQuestion[]): { mistakes: string[]; warnings: string[] } {
   const mistakes: string[] = []
@@ -145,21 +148,27 @@ export function checkPhoneBallot(questions: FilledQuestion[]): { mistakes: strin
     const marked = choiceLst.length - countOf(choiceLst, NOTHING)
     const tell = (messages: string[], message: string) => messages.push(`《${voteName}》${message}`)
 
-    if (agreed > maxSelectNum) tell(mistakes, '超过了最大赞同数，请修改')
+    if (isAbove(agreed, maxSelectNum)) tell(mistakes, '超过了最大赞同数，请修改')
     else if (agreed < minSelectNum) tell(warnings, '未达到最小赞同数，请选择')
     else if (agreed < maxSelectNum && ![1, 10].includes(voteType)) tell(warnings, `未选满${maxSelectNum}个！`)
 
-    if (marked > maxNum) tell(mistakes, '超过了最大选择数，请修改')
+    if (isAbove(marked, maxNum)) tell(mistakes, '超过了最大选择数，请修改')
     else if (marked < minNum) tell(warnings, '必须全部作出表态，请修改')
 
     if (!isElection(question) || !choiceLst.length) continue
     const { partyMembersMinSelect: minMembers, partyMembersMaxSelect: maxMembers } = voteSetting ?? {}
     const members = countOf(membersOf(choiceLst), AGREED)
     if (minMembers != null && members < minMembers) tell(warnings, `最少选择${minMembers}个党员，请修改`)
-    if (maxMembers != null && members > maxMembers) tell(mistakes, `最多选择${maxMembers}个党员，请修改`)
+    if (maxMembers != null && isAbove(members, maxMembers)) tell(mistakes, `最多选择${maxMembers}个党员，请修改`)
   }
   return { mistakes, warnings }
 }
+
+/** Returns the questions without any answer. A question without choices can't be answered. */
+export const openQuestions = (questions: FilledQuestion[]) =>
+  questions.filter(
+    ({ corporalWish, choiceLst }) => corporalWish === SINGLY && choiceLst.length && countOf(choiceLst, NOTHING) === choiceLst.length,
+  )
 
 export const userVoteInfos = (questions: FilledQuestion[]): UserVoteInfo[] =>
   questions.map(({ voteId, corporalWish, choiceLst }) => ({

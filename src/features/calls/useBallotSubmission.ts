@@ -22,6 +22,12 @@ interface SubmissionOptions {
   leave: boolean
 }
 
+/** Tells the user about the first mistake, if there is one. Returns whether the ballot can go on. */
+export function hasNoMistakes([mistake]: string[]): boolean {
+  if (mistake) void ask({ title: '选项校验不通过', content: mistake, confirmText: '知道了', showCancel: false })
+  return !mistake
+}
+
 /** Submits a ballot that staff have filled in, under its vote code and only once. With `needValid`, the ballot is checked first. */
 export function useBallotSubmission(options: () => SubmissionOptions, questions: () => FilledQuestion[], panelSetting: PanelSetting) {
   /** Code of the ballot that was accepted last. */
@@ -30,7 +36,7 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
 
   async function submit(): Promise<void> {
     const { mistakes, warnings } = options().needValid ? checkPhoneBallot(questions()) : { mistakes: [], warnings: [] }
-    if (mistakes.length) return void ask({ title: '选项校验不通过', content: mistakes[0], confirmText: '知道了', showCancel: false })
+    if (!hasNoMistakes(mistakes)) return
     if (warnings.length) {
       if (!(await openPopup(() => import('./incomplete-ballot.vue'), { warnings: warnings.join(';') }, false))) return
     } else if (panelSetting.setting.voteCodeGetType === GENERATED) void panelSetting.fetchCode()

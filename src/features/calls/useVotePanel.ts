@@ -2,14 +2,16 @@ import { computed, reactive, ref } from 'vue'
 import { fetchVoteActivityData, type UserVoteInfo } from '@/common/api/phoneBallot'
 import { isPdaTerminal } from '@/device/system'
 import { useRecord } from '@/mixins/loading/useRecord'
-import { toast } from '@/runtime'
+import { ask, toast } from '@/runtime'
 import { voterBaseInfo } from '../canvass/houseHandOvers'
 import { type ReceiptKind, useReceiptPrinter } from '../canvass/useReceiptPrinter'
 import {
   answerAsWhole,
+  checkPhoneBallot,
   type FilledQuestion,
   markChoice,
   type MarkedChoice,
+  openQuestions,
   prepareBallot,
   printedGroups,
   type QuestionGroup,
@@ -17,7 +19,7 @@ import {
   userVoteInfos,
   type WholeAnswer,
 } from './phoneBallot'
-import { useBallotSubmission } from './useBallotSubmission'
+import { hasNoMistakes, useBallotSubmission } from './useBallotSubmission'
 import { usePanelSetting } from './usePanelSetting'
 import type { PanelChannel } from './votePanelSetting'
 
@@ -34,7 +36,10 @@ interface VotePanelOptions {
   /** Possible sources of the vote code: 1 typed, 2 generated. */
   autoCode?: (1 | 2)[]
   defaultSendSms?: boolean
-  /** false: `submit` gets the ballot unchecked, and nothing is sent. */
+  /**
+   * false: nothing is sent, and `submit` gets the ballot. A ballot with too many choices is refused, and the user is asked about
+   * questions without an answer.
+   */
   isNeedSubmit?: boolean
   submit?: (ballot: UserVoteInfo[]) => void
   /** Goes back once the server has accepted the ballot. */
@@ -69,6 +74,9 @@ const usual = {
   isSupportReverseSelection: false,
   needBluetooth: false,
 }
+
+const agreesToGaps = async (open: string) =>
+  (await ask({ title: '温馨提示', content: `${open}还未作出表态`, cancelText: '返回修改', confirmText: '确定提交' })) === 'confirm'
 
 /**
  * Holds a ballot that staff fill in for an owner. `init` loads the ballot. Call `init` at each opening of the panel until `isLoaded`
@@ -122,9 +130,11 @@ export function useVotePanel(given: () => VotePanelOptions) {
 
   const answerWhole = (question: FilledQuestion, answer: WholeAnswer) => answerAsWhole(question, answer)
 
-  function submit(): void {
-    if (options.value.isNeedSubmit) void submission.submit()
-    else options.value.submit?.(userVoteInfos(questions.value))
+  async function submit(): Promise<void> {
+    if (options.value.isNeedSubmit) return submission.submit()
+    if (!hasNoMistakes(checkPhoneBallot(questions.value).mistakes)) return
+    const open = openQuestions(questions.value).map(({ voteName }) => `《${voteName}》`)
+    if (!open.length || (await agreesToGaps(open.join('')))) options.value.submit?.(userVoteInfos(questions.value))
   }
 
   function print(kind: ReceiptKind): Promise<void> {
