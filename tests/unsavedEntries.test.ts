@@ -24,6 +24,10 @@ const forms: Record<string, Form> = {
     address: `${workspace}/vote/result/voteCode/inputResult?sCode=VS1201&eCode=VS1201-C303100020`,
     enter: tap('赞同'),
   },
+  'a ballot by phone': {
+    address: `${workspace}/vote/result/vote/vote?subjectCode=VS1001&subjectInsId=1001&voterId=8103`,
+    enter: tap('赞同'),
+  },
   'a survey at the door': {
     address: `${workspace}/survey/server/offline/visit/answer?surveyCode=WJ2001&participantCode=WJ2001-C303100004`,
     enter: tap('基本满意'),
