@@ -351,13 +351,14 @@ test('a restart without a network leads back to the check items, and the inspect
   await expect(item(app, '曳引机')).toBeVisible()
   await page.addInitScript(() => Object.assign(window, { phone: { network: 'none' } }))
   for (const [address, shown] of [
+    [groups.replace('DT03011', 'DT03012'), '未获取到检查项，请在联网状态下刷新重试'],
     [groups, '0 / 3'],
     [group, '曳引机'],
   ] as const) {
     await page.goto('about:blank')
     await page.goto(address)
     await expect(app.title).toHaveText('[离线]1单元/1号电梯')
-    await expect(app.top.getByText(shown).first()).toBeVisible()
+    await expect(page.getByText(shown).first()).toBeVisible()
   }
   await record(app, '曳引机', '异响', '一.svg')
   await expect(item(app, '异响')).toContainText('离线')
