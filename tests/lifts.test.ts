@@ -512,6 +512,20 @@ test("on a weak network a lift can be switched offline while it loads; its pendi
   expect(await stored(app)).toEqual(['指示灯不亮\n柜门变形 1'])
 })
 
+test('after the user has switched offline, a change of the network leads back online, and results go to the server', async ({
+  app,
+  page,
+}) => {
+  await walk(app, '机房')
+  await app.tap('切换离线')
+  await expect(app.title).toHaveText('[离线]1单元/1号电梯')
+  await network(app, '4g')
+  await expect(app.title).toHaveText('1单元/1号电梯')
+  await record(app, '控制柜', '柜门变形')
+  await expect(page.getByText('提交成功', { exact: true })).toBeVisible()
+  expect(await stored(app)).toEqual(['柜门变形 0'])
+})
+
 test("a colleague's result that is saved while the form is open shows before it is replaced", async ({ app, page }) => {
   await walk(app, '机房')
   await item(app, '控制柜').click()
