@@ -356,6 +356,24 @@ test('a point that moves to the end after its score hides no other point of the 
   expect(names).toEqual([...new Set(names)])
 })
 
+for (const [what, address, path, first] of [
+  ['points', `${places}?code=KH3003&title=街道考核`, '/eval/app/point/serviceaccess/layer/list', '长乐苑'],
+  ['cycles', cycles, '/eval/app/point/timecycle/list', '进行中'],
+  ['projects', '/pages/workspace/eval/manage/index', '/eval/assign/list', '项目服务'],
+]) {
+  test(`the list of ${what} loads again when the user returns`, async ({ app }) => {
+    await app.login()
+    await app.open(address!)
+    const list = await app.route()
+    await app.top.getByText(first!).first().click()
+    await expect.poll(() => app.route()).not.toBe(list)
+    await app.allLoaded()
+    await app.next({ path: path!, body: { code: '0000', data: what === 'cycles' ? [] : { data: [], totalPage: 1 } } })
+    await app.pressBack()
+    await expect(app.top.getByText(/^(暂无数据|项目列表为空)$/)).toBeVisible()
+  })
+}
+
 test('places are sorted by score, and the arrow, the back key and a swipe lead one level up', async ({ app }) => {
   await app.login()
   await app.open('/pages/workspace/eval/pat/modules/evalGovInit?itemid=6&code=KH3003&title=街道考核')

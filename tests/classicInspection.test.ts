@@ -269,4 +269,12 @@ test('a long summary is saved, survives a phone call, and can be found again', a
   await expect(text).toHaveCount(0)
   await app.tap('编辑')
   await expect(text).toHaveValue(long)
+
+  // After "取消" the unsaved text doesn't show as stored, and stays for the next "编辑".
+  await text.fill('轿厢异响')
+  await app.tap('取消')
+  await expect(app.top.getByText('300. 轿厢照明完好')).toBeVisible()
+  await expect(app.top.getByText('轿厢异响')).toHaveCount(0)
+  await app.tap('编辑')
+  await expect(text).toHaveValue('轿厢异响')
 })

@@ -94,6 +94,8 @@ test('results recorded without a network are counted, and can be uploaded from e
   await record(app, '地漏旁渗水', '一.svg', '二.svg')
   await record(app, '门槛石渗水')
   await record(app, '记错了')
+  await app.pressBack()
+  await expect(row(app, '闭水试验')).toContainText(/试验3$/)
   await back(app, '[离线]3幢/2单元')
   await walk(app, '301室', '门窗', '入户门')
   await record(app, '锁舌错位')

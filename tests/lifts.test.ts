@@ -351,13 +351,14 @@ test('a restart without a network leads back to the check items, and the inspect
   await expect(item(app, '曳引机')).toBeVisible()
   await page.addInitScript(() => Object.assign(window, { phone: { network: 'none' } }))
   for (const [address, shown] of [
+    [groups.replace('DT03011', 'DT03012'), '未获取到检查项，请在联网状态下刷新重试'],
     [groups, '0 / 3'],
     [group, '曳引机'],
   ] as const) {
     await page.goto('about:blank')
     await page.goto(address)
     await expect(app.title).toHaveText('[离线]1单元/1号电梯')
-    await expect(app.top.getByText(shown).first()).toBeVisible()
+    await expect(page.getByText(shown).first()).toBeVisible()
   }
   await record(app, '曳引机', '异响', '一.svg')
   await expect(item(app, '异响')).toContainText('离线')
@@ -509,6 +510,20 @@ test("on a weak network a lift can be switched offline while it loads; its pendi
   await expect(item(app, '柜门变形')).toBeVisible()
   await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
   expect(await stored(app)).toEqual(['指示灯不亮\n柜门变形 1'])
+})
+
+test('after the user has switched offline, a change of the network leads back online, and results go to the server', async ({
+  app,
+  page,
+}) => {
+  await walk(app, '机房')
+  await app.tap('切换离线')
+  await expect(app.title).toHaveText('[离线]1单元/1号电梯')
+  await network(app, '4g')
+  await expect(app.title).toHaveText('1单元/1号电梯')
+  await record(app, '控制柜', '柜门变形')
+  await expect(page.getByText('提交成功', { exact: true })).toBeVisible()
+  expect(await stored(app)).toEqual(['柜门变形 0'])
 })
 
 test("a colleague's result that is saved while the form is open shows before it is replaced", async ({ app, page }) => {

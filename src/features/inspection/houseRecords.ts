@@ -64,10 +64,13 @@ async function readHouseTree(unit: Unit): Promise<HouseItemNode[]> {
   return row?.data ?? []
 }
 
-/** Reads the check items for one house. Their `total` is the number of waiting records, if this phone has counted any. */
+/**
+ * Reads the check items for one house. Their `total` is the number of its waiting records: the stored tree counts the results of all
+ * houses.
+ */
 export async function readTreeOfHouse({ pointCode, ...unit }: House): Promise<HouseItemNode[]> {
   const tree = await readHouseTree(unit)
-  walkTree(tree, 'subList', (node) => (node.total = node.totalInfo?.[pointCode] ?? node.total))
+  walkTree(tree, 'subList', (node) => (node.total = node.totalInfo?.[pointCode] ?? 0))
   return tree
 }
 

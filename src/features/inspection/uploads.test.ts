@@ -909,7 +909,7 @@ it('a unit without check items uses those of another unit, and counts the record
   const [earlier] = await kinds.house.waiting(app)
   const moved = { ...house, unitCode: 'U2' }
   await app.saveHouseResult(moved, { ...earlier!, uid: undefined, content: '二' })
-  expect((await app.readTreeOfHouse(moved)).map(({ total }) => total)).toEqual([2, 7])
+  expect((await app.readTreeOfHouse(moved)).map(({ total }) => total)).toEqual([2, 0])
   expect([await app.countWaitingResults(house), await app.countWaitingResults(moved)]).toEqual([{}, { H1: 2 }])
   expect(await app.listHouseResults({ assignCode, unitCode: 'U2' })).toHaveLength(1)
 })

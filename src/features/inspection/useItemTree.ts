@@ -1,17 +1,16 @@
 import { computed, nextTick, type Ref, shallowRef, watch } from 'vue'
 import { useLevels } from '@/mixins/between/useLevels'
-import { type EvalTreeNode, getEvalWatermarkItemName, nodeChildren, nodeCode, nodeName } from './evalTree'
+import { type EvalTreeNode, findEvalTreePath, getEvalWatermarkItemName, nodeChildren, nodeCode, nodeName } from './evalTree'
 
 /**
  * Lets the user walk through the check items of a place on one page. Going back leads to the top from any depth. When the tree loads
- * again, an open group of the top level shows the new data; a deeper group keeps its old data until the user closes it.
- * `element`: any element that the page shows at all levels. A group opens at the top of the page, and going back restores the earlier
- * scroll position.
+ * again, the open group shows the new data. `element`: any element that the page shows at all levels. A group opens at the top of the
+ * page, and going back restores the earlier scroll position.
  */
 export function useItemTree<Node extends EvalTreeNode>(element: Readonly<Ref<HTMLElement | null | undefined>>) {
   const tree = shallowRef<Node[]>([])
   const { level: opened, down: open, swipes } = useLevels<Node | undefined>(undefined, { toTop: true })
-  const group = computed(() => opened.value && (tree.value.find((node) => nodeCode(node) === nodeCode(opened.value!)) ?? opened.value))
+  const group = computed(() => opened.value && (findEvalTreePath(tree.value, nodeCode(opened.value)).pop() ?? opened.value))
 
   let leftAt = 0
   watch(opened, async (now, before) => {

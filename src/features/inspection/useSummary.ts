@@ -12,16 +12,17 @@ interface SummarySource {
 /** Loads and saves a summary that an inspector writes. Once a summary is stored, the user can write only while `isEditing` is true. */
 export function useSummary({ load: loadStored, generate }: SummarySource) {
   const blank = () => ({ gatherContent: '', gatherUserName: '', gatherDoneTime: '', hasUpdate: false })
-  let storedText = ''
+  /** Summary as the server has it, without the text that the user is writing. */
+  const storedText = ref('')
   const { form, state, load, save, wroteAnew } = useRecordForm({
     blank,
     load: async () => {
       const { data } = await loadStored()
       const { gatherContent, gatherUserName, gatherDoneTime, hasUpdate } = data ?? {}
-      storedText = gatherContent ?? ''
+      storedText.value = gatherContent ?? ''
       return {
         data: {
-          gatherContent: storedText,
+          gatherContent: storedText.value,
           gatherUserName: gatherUserName ?? '',
           gatherDoneTime: gatherDoneTime ?? '',
           hasUpdate: Boolean(hasUpdate),
@@ -37,7 +38,7 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
   // If a summary is stored while the user is still writing, editing goes on: the unsaved text must not look like the stored summary.
   watch(
     () => form.hasUpdate,
-    () => form.gatherContent !== storedText && (isEditing.value = true),
+    () => form.gatherContent !== storedText.value && (isEditing.value = true),
   )
 
   /** Replaces the text by one that the server writes, if the user agrees. The new text is not saved yet. */
@@ -59,5 +60,5 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
     } else if (isOnTop()) return reset()
   }
 
-  return { form, state, load, save, isEditing, canWrite, reset }
+  return { form, storedText, state, load, save, isEditing, canWrite, reset }
 }

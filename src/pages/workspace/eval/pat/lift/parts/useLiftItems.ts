@@ -88,7 +88,7 @@ export function useLiftItems() {
     const stored = await readLiftTrees(lift, topAssignDataCode).catch(() => ({ offline: undefined, online: undefined }))
     if (!isLatest()) return false
     const copy = stored.offline ?? stored.online
-    if (copy && !copy.length) void toast('未获取到检查项，请在联网状态下刷新重试')
+    if (!copy?.length) void toast('未获取到检查项，请在联网状态下刷新重试')
     show(copy ?? [], false)
     return true
   }
