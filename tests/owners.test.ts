@@ -56,8 +56,15 @@ test('an owner found by filter gets a number and a tag in several houses at once
   await expect(app.top.getByText('13900001234')).toBeVisible()
 
   await app.top.getByText('房屋标签').click()
-  await app.top.getByText('重点业主', { exact: true }).click()
-  await app.top.getByLabel('重点业主备注').fill('每周五在家')
+  const isImportant = app.top.getByRole('checkbox', { name: '重点业主' })
+  const remark = app.top.getByLabel('重点业主备注')
+  // A first remark ticks its tag. A shortened remark doesn't.
+  await remark.fill('每周五在家，可电话')
+  await expect(isImportant).toBeChecked()
+  await isImportant.click()
+  await remark.fill('每周五在家')
+  await expect(isImportant).not.toBeChecked()
+  await isImportant.click()
   await button(app, '保存').click()
   await expect(app.top.getByText('同步修改【重点业主】')).toBeVisible()
   await expect(app.top.getByText('已选择：1个')).toBeVisible()
