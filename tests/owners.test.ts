@@ -66,7 +66,7 @@ test('an owner found by filter gets a number and a tag in several houses at once
   await expect(isImportant).not.toBeChecked()
   await isImportant.click()
   await button(app, '保存').click()
-  await expect(app.top.getByText('同步修改【重点业主】')).toBeVisible()
+  await expect(app.top.getByText('同步修改全部标签')).toBeVisible()
   await expect(app.top.getByText('已选择：1个')).toBeVisible()
   await button(app, '全选').click()
   await button(app, '确定').click()
