@@ -181,6 +181,7 @@ test('a log that is deleted at its node disappears from all tabs', async ({ app 
   await app.tap('我的')
   await app.top.getByRole('tab', { name: '发布' }).click()
   await log.getByRole('button', { name: /现场勘查/ }).click()
+  await expect(app.title).toHaveText('现场勘查')
   await log.getByRole('button', { name: '删除' }).click()
   await app.tap('确定')
   await say(app, '删除成功')
