@@ -300,6 +300,15 @@ test('a community with a new region asks for its street again, and keeps all oth
   })
 })
 
+test('a community whose picture was removed gets the default picture', async ({ app }) => {
+  const update = '/vote/res/updateResCommunity.do'
+  await app.login('13800000001', `/#${folder}/modifyCommunity?id=3004`)
+  await app.tap('删除照片')
+  await app.tap('保存')
+  await expect.poll(() => app.requests(update)).toHaveLength(1)
+  expect((await app.requests(update))[0].body.headImg).toMatch(/demo-community\.svg$/)
+})
+
 test('the wheels of a community open at its own region, and change nothing until they are turned', async ({ app }) => {
   const update = '/vote/res/updateResCommunity.do'
   await app.login('13800000001', `/#${folder}/modifyCommunity?id=3004`)

@@ -20,12 +20,10 @@ test('an operator finds apps and cards, and each opens its page', async ({ app }
   expect(await app.requests('/sec/ma/user/apps/component/list')).toHaveLength(1)
   expect(await app.requests('/order/good/market/list')).toHaveLength(0)
 
-  // The message count shows when the user returns to the home tab.
-  await expect(app.top.getByLabel('消息')).toHaveText('')
+  await expect(app.top.getByLabel('消息')).toHaveText(/\d/)
   await tiles.getByText('业主大会').click()
   await expect.poll(() => app.pages()).toEqual([home, 'pages/workspace/vote/index/index'])
   await app.pressBack()
-  await expect(app.top.getByLabel('消息')).toHaveText(/\d/)
   await expect.poll(async () => (await app.requests('/poll/subject/warning/page')).length).toBe(2)
 
   await tiles.getByText('车位管理').click()

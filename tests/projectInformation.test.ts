@@ -66,7 +66,8 @@ test("the first save sends the project's code, and only saved data stay", async 
   })
   expect(saved.villageInfo).not.toHaveProperty('groupInfos')
 
-  // Both buttons that leave the edit mode restore the saved data. One of them also loads the data again.
+  // Both buttons that leave the edit mode restore the saved data. One of them asks first, and also loads the data again.
+  const question = app.top.getByRole('dialog').filter({ hasText: '当前页的修改还未保存，是否保存？' })
   await tab(app, '小区信息')
   for (const [way, loads] of [
     ['取消', 1],
@@ -75,11 +76,28 @@ test("the first save sends the project's code, and only saved data stay", async 
     const before = (await app.requests(load)).length
     await app.tap('开启修改')
     await field(app, '规划总户数').fill('5')
-    if (way === '关闭修改') await app.next({ path: load, ...refusal })
+    if (way === '关闭修改') {
+      await app.tap(way)
+      // A tap beside the question goes on editing.
+      await page.mouse.click(195, 20)
+      await expect(question).toBeHidden()
+      await expect(field(app, '规划总户数')).toHaveValue('5')
+      await app.next({ path: load, ...refusal })
+    }
     await app.tap(way)
+    if (way === '关闭修改') await question.getByRole('button', { name: '不保存' }).click()
     await expect(app.top.getByText('320', { exact: true })).toBeVisible()
     await expect.poll(async () => (await app.requests(load)).length).toBe(before + loads)
   }
+  await app.tap('开启修改')
+  await field(app, '规划总户数').fill('330')
+  await app.tap('关闭修改')
+  await question.getByRole('button', { name: '保存', exact: true }).click()
+  await says(app, '修改成功')
+  await expect(app.top.getByText('330', { exact: true })).toBeVisible()
+  await app.tap('开启修改')
+  await app.tap('关闭修改')
+  await expect(app.top.getByRole('button', { name: '开启修改' })).toBeVisible()
 })
 
 test("a failed load shows no empty form and doesn't start the edit mode", async ({ app }) => {

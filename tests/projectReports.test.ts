@@ -110,6 +110,14 @@ test('settings keep their hidden sections if the meetings fail to load; then the
   await app.tap('分享')
   await says(app, '分享失败')
 
+  // The files can be shared only once their switch is stored.
+  await turn(app, '小区资料').click()
+  await app.tap('保存')
+  await says(app, '保存成功')
+  await turn(app, '小区资料').click()
+  await app.tap('分享小区资料')
+  await says(app, '请先开启小区资料开关并保存后，再进行分享')
+
   await app.pressBack()
   await app.card('锦绣江南花园三期业主大会').getByText('汇报').click()
   await expect(turn(app, '工作日志')).not.toBeChecked()

@@ -57,6 +57,12 @@ test('an invitation leads to an application, its audit, and the service', async 
   await app.tap('短链接邀请')
   await expect(page.getByText('复制成功，快去邀请吧')).toBeVisible()
   const invitation = await page.evaluate(() => window.phone.clipboard)
+  // The home tab leaves the user's own invitation on the clipboard.
+  await app.pressBack()
+  await expect(app.top.getByText('更多应用')).toBeVisible()
+  await app.allLoaded()
+  expect(await app.pages()).toHaveLength(1)
+  expect(await page.evaluate(() => window.phone.clipboard)).toBe(invitation)
 
   await app.login('13800000002')
   await page.evaluate((text) => {

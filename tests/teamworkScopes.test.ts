@@ -34,6 +34,7 @@ habits('teamwork scopes', {
         await line(app, '财务').click()
         await app.tap('更多')
         await app.top.getByText('删除标签').click()
+        await app.tap('确定')
       },
       path: '/teamwork/tk/tag/del/batch',
       shows: (app) => expect(line(app, '财务')).toHaveCount(0),
@@ -166,7 +167,7 @@ test("a failed deletion of a tag isn't reported as successful, also if the tag's
   await app.open(tagPage('2002', '夜班'))
   await page.route('**/teamwork/tk/tag/del/batch', (call) => call.abort())
   await app.next({ path: '/teamwork/tk/tag/list', times: 2, ...reply([{ code: 2002, name: '夜班' }]) })
-  for (const button of ['更多', '删除标签']) await app.tap(button)
+  for (const button of ['更多', '删除标签', '确定']) await app.tap(button)
   await app.saidUnanswered()
   await expect(page.getByText('删除成功')).toHaveCount(0)
 })
@@ -201,6 +202,8 @@ test('a tag can be deleted even if its members failed to reload after the last c
   await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
   await app.tap('更多')
   await app.tap('删除标签')
+  await expect(app.top.getByRole('dialog')).toContainText('确定要删除标签【上门征集组】吗？')
+  await app.tap('确定')
   await expect(page.getByText('删除成功')).toBeVisible()
   await expect(app.title).toHaveText('标签管理')
   await expect(line(app, '上门征集组')).toHaveCount(0)

@@ -173,6 +173,26 @@ test('a new log shows at once on all tabs, however far their lists were scrolled
   await expect(cards(app).filter({ hasText: '已交接' })).toBeInViewport()
 })
 
+test('a log that is deleted at its node disappears from all tabs', async ({ app }) => {
+  await app.login()
+  await app.open(home)
+  const log = cards(app).filter({ hasText: '楼道堆物 7 处' })
+  await expect(log).toHaveCount(1)
+  await app.tap('我的')
+  await app.top.getByRole('tab', { name: '发布' }).click()
+  await log.getByRole('button', { name: /现场勘查/ }).click()
+  await expect(app.title).toHaveText('现场勘查')
+  await log.getByRole('button', { name: '删除' }).click()
+  await app.tap('确定')
+  await say(app, '删除成功')
+  await app.pressBack()
+  await expect(cards(app).first()).toBeVisible()
+  await expect(log).toHaveCount(0)
+  await app.tap('工作圈')
+  await expect(cards(app).first()).toBeVisible()
+  await expect(log).toHaveCount(0)
+})
+
 test('a log whose response got lost is linked to the node that the user has chosen since', async ({ app }) => {
   await publishInVain(app)
   await app.tap('发布')

@@ -11,7 +11,12 @@ export async function readClipboard(): Promise<string> {
   )
 }
 
+/** Text that the app itself copied last. */
+let ownText = ''
+export const isOwnText = (text: string): boolean => text === ownText
+
 export async function writeClipboard(text: string): Promise<void> {
+  ownText = text
   if (inShell) return askPlugin(({ Clipboard }) => Clipboard.write({ string: text }))
   phone.clipboard = text
   await (navigator.clipboard ? navigator.clipboard.writeText(text) : Promise.reject()).catch(() => copyTheOlderWay(text))

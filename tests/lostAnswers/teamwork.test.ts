@@ -111,6 +111,7 @@ lostAnswers('teamwork', {
       await app.tap('更多')
       await app.tap('删除标签')
     },
+    answer: '确定',
     path: `${api}/tag/del/batch`,
     lookUp: `${api}/tag/list`,
     shows: says('删除成功'),

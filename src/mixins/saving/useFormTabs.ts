@@ -3,7 +3,7 @@ import { $showFunc } from '@/common/apps/rights'
 import { ask } from '@/runtime'
 import { usePageLock } from './usePageLock'
 
-interface OpenTab {
+interface OpenForm {
   /** App or menu, and the function that saves. If the function is hidden from the user, the user isn't asked to save. */
   right?: [code: string, funcCode: string]
   isChanged: () => boolean | undefined
@@ -12,15 +12,14 @@ interface OpenTab {
 }
 
 /**
- * Returns the position of the open tab, for a page that draws only this tab and has one save button for all tabs. If the open tab has
- * unsaved changes, the user first saves or drops them. Until then the position stays as it is.
+ * Returns a function that tells whether the form may close while its page stays open. If the form has unsaved changes, the user first
+ * saves or drops them. During a save the form stays open.
  */
-export function useFormTabs({ right, isChanged, save }: OpenTab) {
+export function useFormClosing({ right, isChanged, save }: OpenForm) {
   const lock = usePageLock()
-  const position = ref(0)
   let isAsking = false
 
-  async function mayClose(): Promise<boolean> {
+  async function askToSave(): Promise<boolean> {
     if (!isChanged() || (right && !$showFunc(...right))) return true
     const answer = await ask({
       content: '当前页的修改还未保存，是否保存？',
@@ -31,12 +30,25 @@ export function useFormTabs({ right, isChanged, save }: OpenTab) {
     return answer === 'confirm' ? Boolean(await save()) : answer === 'cancel'
   }
 
-  async function open(tab: number): Promise<void> {
+  return async function mayClose(): Promise<boolean> {
     const isSaving = !lock.isFree && !lock.isStale
-    if (tab === position.value || isAsking || isSaving) return
+    if (isAsking || isSaving) return false
     isAsking = true
-    const closes = await mayClose().finally(() => (isAsking = false))
-    if (!closes) return
+    return askToSave().finally(() => (isAsking = false))
+  }
+}
+
+/**
+ * Returns the position of the open tab, for a page that draws only this tab and has one save button for all tabs. If the open tab has
+ * unsaved changes, the user first saves or drops them. Until then the position stays as it is.
+ */
+export function useFormTabs(openTab: OpenForm) {
+  const lock = usePageLock()
+  const position = ref(0)
+  const mayClose = useFormClosing(openTab)
+
+  async function open(tab: number): Promise<void> {
+    if (tab === position.value || !(await mayClose())) return
     position.value = tab
     // The next tab doesn't show the saved record: its buttons needn't wait until the record has loaded again.
     if (lock.isStale) lock.free()
