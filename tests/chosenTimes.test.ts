@@ -61,6 +61,27 @@ for (const [what, address, start = '开始时间', end = '结束时间', before]
     expect(await choose(app, start)).toBe(from)
   })
 
+const stored: [address: string, button: string, start?: string, end?: string][] = [
+  [`${workspace}/vote/setting/index?code=VS1108`, '保存设置', '网络投票开始时间', '网络投票结束时间'],
+  [`${workspace}/survey/setting/index?surveyCode=WJ2001`, '保存设置', '网络投票开始时间', '网络投票结束时间'],
+  [`${workspace}/wj/detail/index?key=WQ2001`, '确定修改'],
+  [`${workspace}/good/settings/call/index?${order}`, '保存'],
+  [`${workspace}/vote/detail/modules/subjectSchedule?subjectCode=VS1101`, '保存'],
+  [`${workspace}/teamwork/items/create?projectCode=XM2001`, '提交'],
+  [`${workspace}/teamwork/worklog/modules/LogEdit?type=publish&code=NR3022`, '保存'],
+  [`${workspace}/teamwork/items/process/detail?contentCode=NR3001`, '保存'],
+  [`${schedule}?mode=edit&code=RC1001`, '发布'],
+]
+
+for (const [address, button, start = '开始时间', end = '结束时间'] of stored)
+  test(`an end before its start is not saved: ${address}`, async ({ app }) => {
+    await app.login('13800000001', `/#${address}`)
+    await choose(app, start, '2029年')
+    await choose(app, end, '2028年')
+    await app.tap(button)
+    await expect(app.page.getByText('结束时间不能早于开始时间')).toBeVisible()
+  })
+
 test('around New Year a plan made in December continues into the next year, and a plan made in January stays in its year', async ({
   app,
 }) => {

@@ -157,8 +157,11 @@ test('the filter keeps order and results, and "全选" also chooses the hidden r
   await app.tap('未拜访')
   await app.tap('确定')
   await expect.poll(asked).toMatchObject({ sortType: 4, noOwnerLive: 1, visitResultList: [0] })
+  await app.tap('筛选')
+  await app.tap('重置')
+  await app.pressBack()
   for (const status of ['未投票', '已领未投', '线上投票', '已领已投', '确认']) await app.tap(status)
-  await expect.poll(asked).toMatchObject({ partakeStatuses: [] })
+  await expect.poll(asked).toMatchObject({ partakeStatuses: [], visitResultList: [0] })
 })
 
 test('the user chooses one of several communities, then a part of it, or none', async ({ app }) => {

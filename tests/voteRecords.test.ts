@@ -215,6 +215,12 @@ test('the filter of the records applies once it is confirmed, and an owner is ca
   await expect(app.top.getByText('共 1 条')).toBeVisible()
   await expect(icon).toHaveClass(/text-primary/)
   expect(await lastBody(app, path)).toMatchObject({ status: '3', voteChannel: '4' })
+  await icon.click()
+  await app.tap('重置')
+  await app.pressBack()
+  await app.top.getByRole('searchbox').fill('室')
+  await app.top.getByRole('searchbox').press('Enter')
+  await expect.poll(() => lastBody(app, path)).toMatchObject({ search: '室', status: '3', voteChannel: '4' })
 
   await app.tap('详情')
   await app.tap('联系业主')

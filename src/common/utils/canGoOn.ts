@@ -13,3 +13,7 @@ export function canGoOn(fault: string | false | undefined): boolean {
 /** Returns the text that asks for the first empty required field. */
 export const firstEmpty = <Form>(form: Form, required: [field: keyof Form, request: string][]): string | undefined =>
   required.find(([field]) => !form[field])?.[1]
+
+/** Returns a message if a period ends before its start. A missing time isn't compared; one of the two times may lack its seconds. */
+export const endBeforeStart = (start?: string | null, end?: string | null): string | undefined =>
+  start && end && end < start.slice(0, end.length) ? '结束时间不能早于开始时间' : undefined

@@ -9,8 +9,11 @@ export function phoneFault(phone: string): string {
   return isMobileNumber(phone) ? '' : '请输入正确手机号'
 }
 
-/** Splits a field with several phone numbers, which are separated by "/". */
-export const splitNumbers = (text: string) => text.split('/').filter((number) => number.trim())
+/** Separates the numbers in a field that holds several. The hints ask for "/", but users also type commas. */
+export const betweenNumbers = /[/,，、]/
+
+/** Splits a field with several numbers. */
+export const splitNumbers = (text: string) => text.split(betweenNumbers).filter((number) => number.trim())
 
 /** Removes the blanks from a single phone number. A text with 14 or more digits holds two numbers, and stays as it is. */
 export const withoutBlanks = (text: string) =>

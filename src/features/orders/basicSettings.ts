@@ -12,6 +12,7 @@ import {
   orderContentConfigBasicVoiceSetPath,
   type SavedBasicConfig,
 } from '@/common/api/channelSettings'
+import { endBeforeStart } from '@/common/utils/canGoOn'
 import { storedValues } from './storedValues'
 
 interface Unit {
@@ -156,6 +157,12 @@ export function syncQuestion(channel: ChannelName, end: string, isOn: boolean): 
   const what = `${isOn ? '取消' : '开启'}同步，服务${namesEnds ? end : '时间'}与活动${isOn ? '可不一致' : '保持一致'}`
   return namesEnds ? `${what}(确认后点击保存按钮生效)` : `${what}（确认后点击保存按钮生效）`
 }
+
+/** Returns a message if the service ends before its start. A time that follows the project's time isn't compared. */
+export const faultOf = (settings: ChannelBasicConfig) =>
+  settings.syncProjectWorkStartTime || settings.syncProjectWorkEndTime
+    ? undefined
+    : endBeforeStart(settings.workStartTime, settings.workEndTime)
 
 export const settingsToSave = (settings: ChannelBasicConfig, goodsCode: string): SavedBasicConfig => ({
   ...settings,

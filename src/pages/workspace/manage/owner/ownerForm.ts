@@ -52,11 +52,11 @@ export const formerHouses = ({ houses }: OwnerForm, earlier: OwnerForm[]): strin
 
 /**
  * Returns the message for the first fault of the form, or an empty text. The format of the phone numbers isn't checked, because stored
- * numbers may be masked or foreign. A stored name, such as "阿依古丽·买买提", is checked only once the user has changed the name.
+ * numbers may be masked or foreign. A stored name, such as "程远2", is checked only once the user has changed the name.
  */
 export function faultIn({ name, phoneNums }: OwnerForm, storedName?: string): string {
   const isChanged = name !== storedName
   if (isChanged && !name.trim()) return '请输入业户名称'
-  if (isChanged && !/^[\u4E00-\u9FA5A-Za-z\s]+$/.test(name)) return '请输入正确的姓名'
+  if (isChanged && !/^[\u4E00-\u9FA5A-Za-z\s]+$/.test(name.replace(/·/g, ''))) return '请输入正确的姓名'
   return phoneNums.length > 3 ? '最多输入三个手机号' : ''
 }

@@ -24,6 +24,6 @@ export default edits({
   ...realPage(SchedulePage, { changes: /schedule\/modify$/, query: { subjectCode: 'VS1001' } }),
   records: meetings,
   code: 'VS1001',
-  parts: { start: within(text('startDate'), 'notice'), box: within(text('date'), 'sealBox'), ...Object.fromEntries(words) },
+  parts: { place: within(text('place'), 'notice'), box: within(text('date'), 'sealBox'), ...Object.fromEntries(words) },
   send: ({ handleSave }) => handleSave('save'),
 })

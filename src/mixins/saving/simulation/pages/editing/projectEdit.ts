@@ -10,6 +10,7 @@ export default edits({
   ...realPage(ProjectForm, { changes: /project\/modify$/, query: { projectCode: 'XM2001' } }),
   records: projects,
   code: 'XM2001',
-  parts: { title: text('title'), start: text('startDate'), picture: text('image') },
+  // The letters that stand for the end sort after every start date, so the form accepts them.
+  parts: { title: text('title'), end: text('endDate'), picture: text('image') },
   send: ({ submit }) => submit(),
 })

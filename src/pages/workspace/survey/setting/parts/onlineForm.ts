@@ -1,4 +1,5 @@
 import type { SavedPerson, SentRelatedSubject, SurveyOnlineConfig, SurveyOnlineConfigModify } from '@/common/api/wjSurvey'
+import { endBeforeStart } from '@/common/utils/canGoOn'
 import { numberOf, textOf } from '@/features/survey/surveySheet'
 import { personsOf } from './persons'
 
@@ -65,8 +66,8 @@ export function offeredMeetings(answer: unknown) {
 }
 
 /** Returns the reason why the settings can't be saved yet, or undefined. */
-export const whatOnlineLacks = ({ twcSwitch, chainChannel }: OnlineForm) =>
-  twcSwitch && ['', '0'].includes(chainChannel) ? '请选择存证单位' : undefined
+export const whatOnlineLacks = ({ twcSwitch, chainChannel, startDate, endDate }: OnlineForm) =>
+  twcSwitch && ['', '0'].includes(chainChannel) ? '请选择存证单位' : endBeforeStart(startDate, endDate)
 
 /** Returns the data to save. Some fields, such as the limits per day, have other names here than in the loaded settings. */
 export function onlineConfigToSave(form: OnlineForm, surveyCode: string): SurveyOnlineConfigModify {

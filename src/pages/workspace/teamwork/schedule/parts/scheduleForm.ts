@@ -1,6 +1,6 @@
 import type { CarUseRequest, RepeatRule, WorkSchedule, WorkScheduleDetail } from '@/common/api/schedules'
 import type { MemberRef } from '@/common/api/teamworkProjects'
-import { firstEmpty } from '@/common/utils/canGoOn'
+import { endBeforeStart, firstEmpty } from '@/common/utils/canGoOn'
 import { blankCar, type CarToUse, carTypes, photosOfUse } from '@/features/teamwork/carUse'
 import { sentTime } from '@/features/teamwork/contentRecord'
 import { type ChosenScope, everybody, scopeOfReply, scopeRequest } from '@/features/teamwork/visibility'
@@ -63,17 +63,22 @@ export const scheduleToEdit = ({
 /** Returns the message for the first fault of the form. */
 export function faultOf(form: ScheduleForm): string | false | undefined {
   const { repeat, car } = form
-  const missing = firstEmpty({ ...form, memberList: form.memberList.length, type: form.type !== undefined }, [
-    ['title', '请输入日程标题'],
-    ['memberList', '请选择日程参与者'],
-    ['type', '请选择日程类型'],
-    ['place', '请输入日程地点'],
-    ['startDate', '请选择时间'],
-    ['endDate', '请选择时间'],
-  ])
-  if (missing) return missing
+  const fault =
+    firstEmpty({ ...form, memberList: form.memberList.length, type: form.type !== undefined }, [
+      ['title', '请输入日程标题'],
+      ['memberList', '请选择日程参与者'],
+      ['type', '请选择日程类型'],
+      ['place', '请输入日程地点'],
+      ['startDate', '请选择时间'],
+      ['endDate', '请选择时间'],
+    ]) ?? endBeforeStart(form.startDate, form.endDate)
+  if (fault) return fault
   if (lacksDays(repeat)) return `请设置每${repeat.repeatType === repeats.weekly ? '周' : '月'}重复的具体日期`
-  if (repeat.repeatType !== repeats.never && !repeat.endRepeatDate) return '请选择结束重复时间'
+  if (repeat.repeatType !== repeats.never) {
+    if (!repeat.endRepeatDate) return '请选择结束重复时间'
+    // Compares only the days: a series may end on its first day.
+    if (endBeforeStart(form.startDate, repeat.endRepeatDate.slice(0, 10))) return '结束重复时间不能早于开始时间'
+  }
   return form.usesCar && !car.plateCode && '请选择车牌号'
 }
 

@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { listWorkSchedules } from '@/common/api/schedules'
 import { type Attempt, mayBeCorrected } from '@/mixins/saving/attempts'
 import { settle } from '@/runtime/testing/openPage'
-import { blankSchedule, type ScheduleForm } from './scheduleForm'
+import { blankSchedule, faultOf, type ScheduleForm } from './scheduleForm'
 import { isUntouched, useScheduleLookUp } from './sentSchedule'
 
 vi.mock('@/common/api/schedules')
@@ -25,6 +25,14 @@ test.each([
   ['belongs to a project', { projectList: [{ code: 'XM1', title: '', processList: [] }] }, false],
 ])('a schedule that %s', (_what, given, isSame) => {
   expect(isUntouched({ ...saved, ...given } as never, sent, '3001')).toBe(isSame)
+})
+
+test.each([
+  ['2027-01-04 18:00', '结束重复时间不能早于开始时间'],
+  ['2027-01-05 08:00', false],
+])('a series from 5 January that repeats until %s', (endRepeatDate, said) => {
+  const repeat = { repeatType: 1, repeatFrequency: 1, repeatValueList: [], endRepeatDate }
+  expect(faultOf({ ...sent, title: '巡查', place: '东门', memberList: [{ phone: '1', name: '沈嘉宁' }], repeat })).toBe(said)
 })
 
 test('a later day of a series is not taken for its correction', async () => {

@@ -41,9 +41,10 @@ test.each([
   expect(change(given)).toBe(fault)
 })
 
-test('names keep their blanks, and empty entries are removed', () => {
-  expect(change({ phoneNums: '13900000002', ownerNames: ' 程以宁/ /方圆' })).toMatchObject({
-    ownerNames: [' 程以宁', '方圆'],
+test('names keep their blanks and commas, and empty entries are removed', () => {
+  expect(change({ phoneNums: '13900000002，13900000003', ownerNames: ' 程以宁/ /方圆,代' })).toMatchObject({
+    ownerNames: [' 程以宁', '方圆,代'],
+    phoneNums: ['13900000002', '13900000003'],
     certCodes: [],
     checkReason: null,
   })

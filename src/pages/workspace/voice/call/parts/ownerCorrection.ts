@@ -32,7 +32,8 @@ function realNumbers(entries: string[], known: CallNumber[]): string[] {
 
 /** Returns the data to send, or the message for the first fault. */
 export function ownerChangeFrom(form: OwnerCorrection, { houseId: addrId }: CalledHouse, known: CallNumber[]): CalledOwnerChange | string {
-  const [names, numbers, certCodes] = [form.ownerNames, form.phoneNums, form.certCodes].map(splitNumbers)
+  const names = form.ownerNames.split('/').filter((name) => name.trim())
+  const [numbers, certCodes] = [form.phoneNums, form.certCodes].map(splitNumbers)
   if (!form.phoneNums.trim()) return '手机号码不能为空'
   if (!names.length) return '业主姓名不能为空'
   if (!numbers.length) return '手机号码不能为空'

@@ -5,6 +5,7 @@ import type {
   SubjectOnlineConfig,
   TopicOnlineConfig,
 } from '@/common/api/pollSettings'
+import { endBeforeStart } from '@/common/utils/canGoOn'
 
 /** Settings for online votes in the form. */
 export interface OnlineSettings extends Partial<Omit<SubjectOnlineConfig, 'relateWjs'>> {
@@ -58,6 +59,7 @@ export function whatIsMissing(settings: OnlineSettings): string | undefined {
     if (!settings.opinionCollectShowPage.length) return '请选择意见征询展示页面'
   }
   if (settings.twcSwitch && !settings.chainChannel) return '请选择存证单位'
+  return endBeforeStart(settings.startDate, settings.endDate)
 }
 
 /** Returns the data to save. Texts of a switch that is off are reset, while the form keeps them. */

@@ -11,7 +11,8 @@ it.each([
   ['1a陈', '请规范输入内容'],
   ['Chen', '输入内容不符合要求'],
   ['陈 思远', '输入内容不符合要求'],
-  ['阿依古丽·买买提', '输入内容不符合要求'],
+  ['阿依古丽·买买提', undefined],
+  ['·', '输入内容不符合要求'],
 ])('accounts are searched by phone number or Chinese name: %s', (text, fault) => {
   expect(validateInput(text)).toBe(fault)
 })

@@ -4,7 +4,8 @@ import { matchesSearch } from '@/common/utils/matchesSearch'
 /** Returns the reason why a text can't be searched, or undefined. */
 export function validateInput(text: string): string | undefined {
   if (/^\d+$/.test(text)) return text.length === 11 ? undefined : '账号必须是11位'
-  if (/^[\u4e00-\u9fa5]+$/.test(text)) return text.length >= 2 ? undefined : '汉字必须大于等于2个'
+  const name = text.replace(/·/g, '')
+  if (/^[\u4e00-\u9fa5]+$/.test(name)) return name.length >= 2 ? undefined : '汉字必须大于等于2个'
   return /\d/.test(text) && /[\u4e00-\u9fa5]/.test(text) ? '请规范输入内容' : '输入内容不符合要求'
 }
 

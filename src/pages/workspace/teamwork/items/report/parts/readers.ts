@@ -3,8 +3,13 @@ import { applyStates } from '@/common/api/teamworkCodes'
 import { withoutBlanks } from '@/common/utils/phoneNumber'
 import { withoutMarks } from '@/common/utils/typedNumbers'
 
-/** Returns the typed numbers joined by ",". Chinese keyboards write "，", and copied numbers may contain blanks. */
-export const joinedReaders = (typed: string) => withoutMarks(typed).split(/[,，]/).map(withoutBlanks).join(',')
+/** Returns the typed numbers joined by ",". Users also type "，", "、" or a line break, and copied numbers may contain blanks. */
+export const joinedReaders = (typed: string) =>
+  withoutMarks(typed)
+    .trim()
+    .split(/\s*[,，、]\s*|\s*\n\s*/)
+    .map(withoutBlanks)
+    .join(',')
 
 /** Returns the readers after a decision about some applications, as numbers joined by ",". */
 export function readersAfter(readers: string, applies: ReportApply[], status: number): string {

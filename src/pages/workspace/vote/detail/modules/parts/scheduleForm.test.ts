@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { SubjectSchedule } from '@/common/api/poll'
 import { mergeLoaded } from '@/mixins/saving/mergeLoaded'
-import { getSubjectScheduleForm, newItem, newSchedule, newTime, readSchedule, scheduleRules, textOfTemplate } from './scheduleForm'
+import { faultOf, getSubjectScheduleForm, newItem, newSchedule, newTime, readSchedule, scheduleRules, textOfTemplate } from './scheduleForm'
 
 const loaded = (schedule: object) => readSchedule(schedule as SubjectSchedule)
 
@@ -37,6 +37,18 @@ test('null values from the server are sent back as blank texts; missing fields s
   const asNull = JSON.parse(JSON.stringify(written), (_, value) => value || null)
   expect(getSubjectScheduleForm(loaded(asNull), 'VS1')).toMatchObject(written)
   expect(loaded({ notice: { place: '' } }).notice).toEqual({ place: '' })
+})
+
+const hours = (startTime: string, endTime: string) => ({ dataTimeList: [newTime(), { ...newTime(), startTime, endTime }] })
+
+test.each([
+  ['times in order, equal or missing', { site: hours('09:00', '09:00'), offlineVote: hours('09:00', ''), notice: null }, undefined],
+  ['a vote by phone', { callVote: { startDate: '2027-06-16 09:00', endDate: '2027-06-15 18:00' } }, '结束时间不能早于开始时间'],
+  ['the hours at a stand', { site: hours('14:00', '12:00') }, '结束时间不能早于开始时间'],
+  ['hours in text mode', { modeType: 2, site: hours('14:00', '12:00') }, undefined],
+  ['hours of a schedule that is off', { scheduleSwitch: false, site: hours('14:00', '12:00') }, undefined],
+])('an end before its start is refused where the user sees it: %s', (_name, schedule, said) => {
+  expect(faultOf(loaded(schedule))).toBe(said)
 })
 
 test('the template replaces the whole text', () => {

@@ -1,4 +1,5 @@
 import type { ScheduledVisits, SubjectSchedule } from '@/common/api/poll'
+import { endBeforeStart } from '@/common/utils/canGoOn'
 import type { MergeRules } from '@/mixins/saving/mergeLoaded'
 import { getSubjectScheduleText, isEmpty } from '@/features/meetings/scheduleText'
 
@@ -54,6 +55,16 @@ function withBlanks(value: unknown, blank: unknown): unknown {
   const filled = { ...value } as Record<string, unknown>
   for (const field of Object.keys(filled)) filled[field] = withBlanks(filled[field], blanks[field])
   return filled
+}
+
+/** Returns the reason why the schedule can't be saved, or undefined. Only the groups that the user sees are checked. */
+export function faultOf({ scheduleSwitch, modeType, notice, onlineVote, callVote, offlineVote, site }: ScheduleForm): string | undefined {
+  if (!scheduleSwitch || modeType !== 1) return
+  const hours = [...(offlineVote.dataTimeList ?? []), ...(site.dataTimeList ?? [])]
+  return [
+    ...[notice, onlineVote, callVote].map(({ startDate, endDate }) => endBeforeStart(startDate, endDate)),
+    ...hours.map(({ startTime, endTime }) => endBeforeStart(startTime, endTime)),
+  ].find(Boolean)
 }
 
 /** Returns the data to save. Empty groups are left out; fields that the app doesn't know are sent back. */

@@ -4,12 +4,12 @@ import { changeReasons, endsInNumber, filled, type OwnerChange, type OwnerChange
 
 export const reasons = [...changeReasons, '业主身份证号与官方不符']
 
-const isName = (text: string) => /^[\u4E00-\u9FA5A-Za-z\d]+$/.test(text)
+const isName = (text: string) => /^[\u4E00-\u9FA5A-Za-z\d]+$/.test(text.replace(/·/g, ''))
 const isCertCode = (text: string) => /^(\d{15}|\d{17}[\dXx])$/.test(text)
 
 /**
  * Returns the message for the first fault of the form, or an empty text. If several names or phone numbers are wrong, the message
- * names the last. A stored name, such as "阿依古丽·买买提", is checked only once the user has changed the name.
+ * names the last. A stored name, such as "程远（代）", is checked only once the user has changed the name.
  */
 export function faultIn({ names, phones }: OwnerChangeForm, certCodes: string[], storedNames: string[] = []): string {
   if (!filled(names).length) return '请输入业主姓名'
