@@ -332,7 +332,7 @@ test('a finding that the user completes at once leads back past the page where i
   await expect(finding(app, '烟感失联')).toHaveCount(0)
 })
 
-test('a stored result is corrected, gets other files and is deleted', async ({ app, page }) => {
+test('a stored result is corrected, gets a further file and is deleted', async ({ app, page }) => {
   await page.setViewportSize({ width: 360, height: 640 })
   await open(app)
   await app.open(results)
@@ -347,8 +347,7 @@ test('a stored result is corrected, gets other files and is deleted', async ({ a
   await expect(app.top.getByText('第12张.pdf')).toBeVisible()
   await app.tap('合格')
   await expect(page.getByText('修改成功')).toBeVisible()
-  await expect(result(app, '图纸已补齐。')).toContainText('第12张.pdf')
-  await expect(result(app, '图纸已补齐。')).not.toContainText('图纸移交清单')
+  await expect(result(app, '图纸已补齐。')).toContainText(/图纸移交清单\.pdf.*第12张\.pdf/s)
   await app.top.getByLabel('删除').click()
   await page.getByRole('dialog').getByRole('button').last().click()
   await expect(page.getByText('删除成功')).toBeVisible()
