@@ -44,6 +44,8 @@ interface Brought {
   files: string[]
   issueIds: string[]
   values: Values
+  /** The stored result has a degree. */
+  hasDegree?: boolean
   /** Values of the form before the merge. */
   earlier: Values
 }
@@ -88,6 +90,7 @@ export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFi
     files: urls(files),
     issueIds,
     values,
+    hasDegree: Boolean(degreeCode),
     earlier,
   }
 }
