@@ -152,14 +152,17 @@ for (const [fake, text] of [
   })
 }
 
-test('a slow camera takes one photo at a time, and the form gets exactly the photos of the strip', async ({ app, page }) => {
+test('a slow camera takes one photo at a time, and the form also gets the photo that is taken during the tap on ✓', async ({
+  app,
+  page,
+}) => {
   await openCamera(app, { fake: 'slow', maxCount: undefined })
   await shoot(app)
   await shutter(app).click()
   await shutter(app).click()
   await expect(page.getByText('正在处理上一张照片，请稍候')).toBeVisible()
   await confirm(app).click()
-  await expect(answers(app)).toContainText('photos: 1')
+  await expect(answers(app)).toContainText('photos: 2')
 })
 
 test('a hidden page releases the camera, and a timer that ends meanwhile adds no black photo', async ({ app, page }) => {

@@ -190,7 +190,9 @@ test('a subsystem can be chosen even if the server sends no type for it', async 
   await expect(app.title).toHaveText('环卫设施')
 })
 
-test('a result asks for a degree only if the subsystem chosen last needs one', async ({ app }) => {
+test('a result asks for a degree only if the subsystem chosen last needs one, and a finding tells its degree in the text', async ({
+  app,
+}) => {
   await app.login()
   await app.open(`${folder}/modules/evalPreInit?${project}&title=承接查验`)
   await app.top.getByText('消防系统').click()
@@ -214,6 +216,16 @@ test('a result asks for a degree only if the subsystem chosen last needs one', a
   await app.top.getByText('检查项', { exact: true }).click()
   await app.top.getByRole('button', { name: '资料移交', exact: true }).click()
   await expect(app.top.getByText('程度', { exact: true })).toHaveCount(0)
+  await app.top.getByText('检查项', { exact: true }).click()
+  await app.top.getByRole('button', { name: '环卫设施', exact: true }).click()
+  await app.top.getByText('程度', { exact: true }).click()
+  await app.tap('严重')
+  await app.top.getByLabel('数量').fill('3')
+  await app.tap('保存并整理')
+  await expect(app.title).toHaveText('项目查验')
+  await expect(app.top.getByLabel('问题描述')).toHaveValue('垃圾房渗水')
+  await expect(app.top.getByText('严重')).toBeVisible()
+  expect(await stored(app), 'the server stores no degree with a finding').toContain('垃圾房渗水（严重，3项） 0')
 })
 
 test('a change of tab clears the ticks: the next deletion spares a finding that was ticked before', async ({ app, page }) => {

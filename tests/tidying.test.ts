@@ -112,12 +112,12 @@ test('after a change from place A to B and back, the result contains the stored 
   await description(app).fill('复查：')
 
   const [a, b] = ['南苑组团/3幢/1单元/1层', '南苑组团/5幢/1单元/1层']
-  const atA = '复查：烟感报警测试正常，主机显示位置与现场一致。'
+  const atA = '复查：\n烟感报警测试正常，主机显示位置与现场一致。'
   await pick(app, '参照物', a)
   await expect(page.getByText('查验图片/问题描述已补充,请注意查看!')).toBeVisible()
   await expect(description(app)).toHaveValue(atA)
   await pick(app, '参照物', b)
-  await expect(description(app)).toHaveValue('复查：5幢大堂烟感被防尘罩封住，未拆除。')
+  await expect(description(app)).toHaveValue('复查：\n5幢大堂烟感被防尘罩封住，未拆除。')
   await expect(photos(app)).toHaveCount(2)
   await expect(app.top.getByLabel('删除无法正常使用')).toBeVisible()
   await pick(app, '参照物', a)
@@ -156,7 +156,7 @@ test("a colleague's result at the same place is merged before the save, but the 
   await page.getByRole('dialog').getByText('取消').click()
   await app.tap('不合格')
   await expect(app.top.getByText('查验图片/问题描述已修改,请注意查看!')).toBeVisible()
-  await expect(description(app)).toHaveValue('面板松动电池盖缺失')
+  await expect(description(app)).toHaveValue('面板松动\n电池盖缺失')
   expect(await app.requests(enter)).toHaveLength(1)
 
   await app.next({ path: enter, drop: true })
@@ -165,12 +165,12 @@ test("a colleague's result at the same place is merged before the save, but the 
   await page.getByRole('dialog').getByText('取消').click()
   // After a change to another place and back, the form shows the same text again.
   await pick(app, '参照物', '南苑组团/5幢/1单元/1层')
-  await expect(description(app)).toHaveValue(/^面板松动5幢/)
+  await expect(description(app)).toHaveValue(/^面板松动\n5幢/)
   await pick(app, '参照物', '南苑组团/3幢/2单元/1层')
-  await expect(description(app)).toHaveValue('面板松动电池盖缺失')
+  await expect(description(app)).toHaveValue('面板松动\n电池盖缺失')
   await app.tap('不合格')
   await expect(page.getByText('整理成功')).toBeVisible()
-  expect(await stored(app)).toEqual([...atFirst, '1层 面板松动电池盖缺失 1'])
+  expect(await stored(app)).toEqual([...atFirst, '1层 面板松动\n电池盖缺失 1'])
 })
 
 test('an issue that a colleague adds to a result with the same photos is shown before the result is replaced', async ({ app }) => {
@@ -332,7 +332,7 @@ test('a finding that the user completes at once leads back past the page where i
   await expect(finding(app, '烟感失联')).toHaveCount(0)
 })
 
-test('a stored result is corrected, gets other files and is deleted', async ({ app, page }) => {
+test('a stored result is corrected, gets a further file and is deleted', async ({ app, page }) => {
   await page.setViewportSize({ width: 360, height: 640 })
   await open(app)
   await app.open(results)
@@ -347,8 +347,7 @@ test('a stored result is corrected, gets other files and is deleted', async ({ a
   await expect(app.top.getByText('第12张.pdf')).toBeVisible()
   await app.tap('合格')
   await expect(page.getByText('修改成功')).toBeVisible()
-  await expect(result(app, '图纸已补齐。')).toContainText('第12张.pdf')
-  await expect(result(app, '图纸已补齐。')).not.toContainText('图纸移交清单')
+  await expect(result(app, '图纸已补齐。')).toContainText(/图纸移交清单\.pdf.*第12张\.pdf/s)
   await app.top.getByLabel('删除').click()
   await page.getByRole('dialog').getByRole('button').last().click()
   await expect(page.getByText('删除成功')).toBeVisible()

@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef, watch } from 'vue'
 import { withWatermarkCameraPermission } from '@/common/permission/permissionServices'
 import { compressImage } from '@/device/files'
 import { navigateBack, onBackPress, onHide, onShow, onUnload, previewImages, toast, useLatest } from '@/runtime'
@@ -126,6 +126,13 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     }
   }
 
+  /** Resolves when the running shot has ended, with or without a photo. */
+  const shotEnded = () =>
+    new Promise<void>((resolve) => {
+      if (capture.isBusy.value) watch(capture.isBusy, () => resolve(), { once: true, flush: 'sync' })
+      else resolve()
+    })
+
   let handedBack: Photo[] = []
   let isFirstShow = true
 
@@ -204,13 +211,15 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
       void discardPhoto(photo)
     },
     leave: () => leave(),
-    confirm: () =>
-      leave(() => {
+    async confirm() {
+      await shotEnded()
+      await leave(() => {
         if (!photos.value.length) return
         handedBack = photos.value
         if (rules.savesPhotos === 'onConfirm' && use.savesToAlbum) photos.value.forEach(savePhoto)
         use.handBack(photos.value.map(({ path }) => path))
-      }),
+      })
+    },
   })
 }
 

@@ -2,7 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setToken } from '@/common/utils/session'
 import { endToast, shownToast } from '@/runtime/toast'
-import { uploadToOss, type UploadFailure } from './oss/oss'
+import { FileTooLarge, uploadToOss, type UploadFailure } from './oss/oss'
 
 const calls: string[] = []
 /** Fault of the first request to a path. */
@@ -37,7 +37,7 @@ const fails = (errMsg: string) => () => {
 const upload = (tries?: number, tellsLoss?: boolean) =>
   uploadToOss({ url: 'file:a.jpg', name: 'a.jpg' }, 'a', undefined, undefined, tries, tellsLoss).then(
     ({ url }) => url,
-    ({ isLost }: UploadFailure) => (isLost ? 'lost' : 'refused'),
+    (failure: UploadFailure) => (failure instanceof FileTooLarge ? 'too large' : failure.isLost ? 'lost' : 'refused'),
   )
 
 test.each([
@@ -45,6 +45,7 @@ test.each([
   ['code', 'finds a server that fails', () => ({ statusCode: 502, data: '' })],
   ['upload', 'gets lost', fails('uploadFile:fail')],
   ['upload', 'finds a server that fails', () => ({ statusCode: 502, data: '<html>' })],
+  ['upload', 'finds a server that names its fault', () => ({ statusCode: 500, data: '{"retcode":1,"message":"内部错误"}' })],
 ])('the request for the %s %s: the upload is tried again without a toast', async (path, _what, happen) => {
   accident = { path, happen }
   expect([await upload(), calls.filter((call) => call === path).length, shownToast.value]).toEqual(['https://files/a.jpg', 2, undefined])
@@ -56,7 +57,14 @@ test.each([
   ['code', 'is refused', () => ({ statusCode: 200, data: { code: '2001', msg: '服务繁忙' } }), 'refused', '服务繁忙'],
   ['code', 'takes too long', fails('request:fail timeout'), 'lost', '网络请求超时，请稍后重试'],
   ['upload', 'is refused', () => ({ statusCode: 200, data: '{"retcode":1,"message":"空间已满"}' }), 'refused', '上传失败：空间已满'],
-  ['upload', 'is too large', () => ({ statusCode: 413, data: '<html>' }), 'refused', undefined],
+  ['upload', 'is too large', () => ({ statusCode: 413, data: '<html>' }), 'too large', undefined],
+  [
+    'upload',
+    'is too large by a JSON text',
+    () => ({ statusCode: 413, data: '{"retcode":1,"message":"文件过大"}' }),
+    'too large',
+    undefined,
+  ],
   ['upload', 'takes too long', fails('uploadFile:fail timeout'), 'lost', undefined],
   [
     'upload',
@@ -68,7 +76,7 @@ test.each([
 ])('the request for the %s %s: the upload is not tried again', async (path, _what, happen, fate, told) => {
   accident = { path, happen }
   expect([await upload(), calls.filter((call) => call === path).length, shownToast.value?.text]).toEqual([fate, 1, told])
-  if (fate === 'refused') return
+  if (fate !== 'lost') return
   endToast()
   vi.setSystemTime(Date.now() + 3000)
   calls.length = 0

@@ -8,9 +8,21 @@ import { sendOrKeep, userName } from './team'
 import { asUploaded, uploadPhotos } from './uploadedPhotos'
 import { isSameBody, now, ignoreRefusal } from './uploadQueue'
 
-const saidAndShown = ({ content, images = [] }: { content: string; images?: { url: string }[] }) => [content, images.map(({ url }) => url)]
-
 type Degree = Pick<EvalWaitHandleRecord, 'degreeCode' | 'degreeLabel' | 'degreeUnit' | 'degreeCount'>
+
+const entered = ({ content, images = [], degreeCode = '', degreeCount = '' }: Partial<EvalLayerResult | (FindingEntry & Degree)>) => [
+  content,
+  images.map(({ url }) => url),
+  String(degreeCode),
+  degreeCount,
+]
+
+/** Ends the text of a finding with its degree, as in "渗水（严重，3项）": the server stores no degree with a finding. */
+function withDegree(form: FindingEntry, { degreeLabel, degreeUnit, degreeCount }: Degree): FindingEntry {
+  const count = degreeCount === '' ? '' : `，${degreeCount}${degreeUnit}`
+  const ending = degreeLabel && `（${degreeLabel}${count}）`
+  return form.content.endsWith(ending) ? form : { ...form, content: form.content + ending }
+}
 
 /**
  * Creates the functions that save the finding of a form, on the server or on this phone; each form needs its own. `asResult`: note of
@@ -29,14 +41,14 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begu
     },
   })
 
-  /** Returns `asResult`, unless the user has edited the text or the photos since: then no result has the present content. */
-  const noteOfResult = (form: FindingEntry) =>
-    asResult && isSameBody(saidAndShown({ ...asResult.body, content: begunWith }), saidAndShown(form)) ? asResult : undefined
+  /** Returns `asResult`, unless the user has edited text, photos or degree since: then no result has the present content. */
+  const noteOfResult = (form: FindingEntry, degree: Degree) =>
+    asResult && isSameBody(entered({ ...asResult.body, content: begunWith }), entered({ ...form, ...degree })) ? asResult : undefined
 
   const keep = (form: FindingEntry, degree: Degree, assignDataName: string, recordedBy: string): Promise<void> =>
     saveFinding(
       {
-        ...findingBody(form),
+        ...findingBody(withDegree(form, degree)),
         images: form.images.map(asUploaded),
         voices: [],
         videos: [],
@@ -48,7 +60,7 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begu
         scoreValue: 5,
         status: false,
         sending: send.unansweredNote(),
-        asResult: noteOfResult(form),
+        asResult: noteOfResult(form, degree),
       },
       assignDataName,
     )
@@ -57,10 +69,10 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begu
   const online = (form: FindingEntry, degree: Degree, assignDataName: string) =>
     sendOrKeep(
       async () => {
-        const note = noteOfResult(form)
+        const note = noteOfResult(form, degree)
         const result = note && (await ignoreRefusal(findSent(resultsIn(form.communityId), note)))
         if (note && !result) asResult = undefined
-        return { code: result ?? (await send(form)).code, images: form.images.map(asUploaded) }
+        return { code: result ?? (await send(withDegree(form, degree))).code, images: form.images.map(asUploaded) }
       },
       (author) => keep(form, degree, assignDataName, author),
     )

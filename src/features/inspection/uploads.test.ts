@@ -860,6 +860,21 @@ describe('the form of a finding that got no response', () => {
     await findings.upload(app)
     expect([world.results.length, arrived(), await findings.waiting(app)]).toEqual([state === 'stands' ? 1 : 0, texts, []])
   })
+
+  const severe = { degreeCode: 3, degreeLabel: '严重', degreeUnit: '项', degreeCount: 3 }
+  it.each([
+    ['its degree and count', severe, undefined, ['渗水（严重，3项） 0']],
+    ['its degree', { ...severe, degreeCount: '' as const }, undefined, ['渗水（严重） 0']],
+    ['nothing if the server has the result with this degree', severe, { degreeCode: 3, degreeCount: 3 }, ['渗水 0']],
+    ['a degree that the stored result lacks', severe, {}, ['渗水 0', '渗水（严重，3项） 0']],
+  ])('adds to the text %s', async (_what, chosen, sent, texts) => {
+    const body = { ...layerResult('渗水'), ...sent }
+    if (sent) world.results.push({ ...body, code: 'R0', doneTime: time(), doneUserName: world.user })
+    const app = await startApp()
+    await app.createFindingSaver(sent && { name: world.user, alike: [], body }).offline(form('渗水'), chosen, '')
+    await findings.upload(app)
+    expect(arrived()).toEqual(texts)
+  })
 })
 
 it.each([

@@ -40,6 +40,8 @@ export interface ResultFormSettings {
   storedIssues?: ResultIssue[]
   /** Degrees to choose from, if the form asks how severe a finding is. */
   degrees?: MaybeRef<EvalDegreeLevel[] | undefined>
+  /** Returns true if the save of a new result changes a stored result that has a degree. */
+  hasStoredDegree?: () => boolean
   /** Folder of the documents, inside the folder of the month. Without a folder the form takes no documents. */
   filesPath?: string
   /** Returns the texts that the camera prints on a photo. Undefined: no photo can be taken yet, and the page has told the user why. */
@@ -146,6 +148,9 @@ export function useResultForm(settings: ResultFormSettings) {
     return body()
   }
 
+  /** Tells whether the server has a degree for the result. The server keeps this degree if the form sends none. */
+  const hasStoredDegree = () => Boolean(entry.handleCode ? own.base.degreeCode : settings.hasStoredDegree?.())
+
   const fault = () =>
     (photos.uploading(entry.photos) && '请先等待图片处理完成') ||
     (entry.photos.length > 6 && tooManyPhotosText) ||
@@ -190,5 +195,5 @@ export function useResultForm(settings: ResultFormSettings) {
     })
   }
 
-  return { ...settings, entry, wasJoined, savingButtons, chosenIssues, body, take, isChanged, submit }
+  return { ...settings, entry, wasJoined, savingButtons, chosenIssues, body, take, hasStoredDegree, isChanged, submit }
 }

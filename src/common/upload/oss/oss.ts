@@ -135,6 +135,7 @@ async function sendFile(address: string, fileName: string, formData: Record<stri
     const filePath = /^data:/i.test(address) ? await writeTempFile(address, fileName) : address
     const { statusCode, data } = await uploadFile({ url, filePath, name: 'file', fileName, formData })
     status = statusCode
+    if (status === 413 || status >= 500) throw new Error(`status ${status}`)
     const answer = JSON.parse(data) as UploadAnswer | null
     if (answer) return answer
   } catch (error) {

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { reactive } from 'vue'
 import type { EvalResultRecord } from '@/common/api/evalResults'
 import { blankEntry } from '@/features/inspection/resultRules'
-import { mergeStored, pieceAfter, takeOut, useBrought } from './storedMerge'
+import { joinedEntry, mergeStored, pieceAfter, takeOut, useBrought } from './storedMerge'
 
 it.each([
   ['behind it', '甲乙丙。', [1, 3]],
@@ -17,6 +17,10 @@ it.each([
 
 it('a piece with line breaks is found again in a field that drops carriage returns', () => {
   expect(pieceAfter([0, 6], '甲\r\n乙\r\n丙', '甲\n乙\n丙丁')).toEqual([0, 4])
+})
+
+it('the texts of several findings stand on lines of their own', () => {
+  expect(joinedEntry(['渗水', '', '门锁坏'].map((content) => ({ content }))).content).toBe('渗水\n门锁坏')
 })
 
 const stored = {
@@ -37,7 +41,7 @@ it('the parts of a merged result are removed again; own entries and later change
   const entry = { ...own }
   const brought = mergeStored(entry, stored, true)!
   expect(entry).toMatchObject({
-    content: '新旧',
+    content: '新\n旧',
     photos: [{ url: 'b' }, { url: 'a' }],
     files: [{ url: 'f' }],
     issueIds: ['2', '1'],
@@ -75,6 +79,18 @@ function formAt(content: string) {
     leave: () => leave('here'),
   }
 }
+
+it.each([
+  ['a new line above', '新\n\n旧', '新\n'],
+  ['a line above', '新\n又\n旧', '新\n又'],
+  ['a line below', '新\n旧\n又', '新\n又'],
+])('a merged text leaves without a trace after the user has typed %s', (_where, now, left) => {
+  const { entry, join, leave } = formAt('新')
+  join('旧')
+  entry.content = now
+  leave()
+  expect(entry.content).toBe(left)
+})
 
 it('after a return to a place its text is merged again, without the lines that the user had deleted there', () => {
   const { entry, join, leave } = formAt('')

@@ -4,12 +4,15 @@ import type { TidyEntry } from '@/features/inspection/flowKeys'
 import { addStored, blankEntry, entryOf, type ResultEntry } from '@/features/inspection/resultRules'
 import { mergeLines, withShownLines } from '@/mixins/saving/mergeLines'
 
+/** Puts each text on lines of its own. */
+const inLines = (texts: string[]) => texts.filter(Boolean).join('\n')
+
 /** Makes one result of several findings: all texts and photos, and the first degree that a finding has. */
 export function joinedEntry(findings: TidyEntry[]): ResultEntry {
   const entries = findings.map(entryOf)
   return {
     ...blankEntry(),
-    content: entries.map(({ content }) => content).join(''),
+    content: inLines(entries.map(({ content }) => content)),
     photos: entries.reduce<ResultEntry['photos']>((all, { photos }) => all.concat(photos), []),
     degreeCode: entries.find(({ degreeCode }) => degreeCode)?.degreeCode ?? '',
     degreeCount: entries.find(({ degreeCount }) => degreeCount)?.degreeCount ?? '',
@@ -35,6 +38,13 @@ export function pieceAfter([start, end]: Piece, before: string, now: string): Pi
   return start >= before.length - sameAtEnd ? [start + moved, end + moved] : undefined
 }
 
+/** Removes a piece of text with its line break. */
+function withoutPiece(text: string, [start, end]: Piece): string {
+  if (start === end) return text
+  const [above, below] = [text.slice(0, start), text.slice(end)]
+  return (/^(\r?\n|$)/.test(below) ? above.replace(/\r?\n$/, '') : above) + below
+}
+
 type Values = Partial<Pick<ResultEntry, 'buttonValue' | 'scoreValue' | 'degreeCode' | 'degreeCount' | 'suffix'>>
 
 /** Parts of the form that come from a stored result. */
@@ -44,6 +54,8 @@ interface Brought {
   files: string[]
   issueIds: string[]
   values: Values
+  /** The stored result has a degree. */
+  hasDegree?: boolean
   /** Values of the form before the merge. */
   earlier: Values
 }
@@ -61,7 +73,7 @@ export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFi
   const { content, photos } = entry
   const hasAny = addStored(entry, stored, (text, typed) => {
     if (known !== undefined) return mergeLines(typed, known, text)
-    return text.startsWith(typed) ? text : typed + text
+    return text.startsWith(typed) ? text : inLines([typed, text])
   })
   if (!hasAny && !(withFiles && storedFiles.length)) return undefined
 
@@ -79,22 +91,24 @@ export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFi
     degreeCount: entry.degreeCount,
     suffix: entry.suffix,
   }
+  const lineBreak = /^(\r?\n)?/.exec(entry.content.slice(content.length))![0]
   entry.files = [...entry.files, ...files]
   entry.issueIds = [...entry.issueIds, ...issueIds]
   Object.assign(entry, values)
   return {
-    text: known === undefined ? [content.length, entry.content.length] : undefined,
+    text: known === undefined ? [content.length + lineBreak.length, entry.content.length] : undefined,
     photos: without(urls(entry.photos), urls(photos)),
     files: urls(files),
     issueIds,
     values,
+    hasDegree: Boolean(degreeCode),
     earlier,
   }
 }
 
 /** Removes the merged parts from the form. Values that the user has changed since stay. */
 export function takeOut(entry: ResultEntry, { text, photos, files, issueIds, values, earlier }: Brought): void {
-  if (text) entry.content = entry.content.slice(0, text[0]) + entry.content.slice(text[1])
+  if (text) entry.content = withoutPiece(entry.content, text)
   entry.photos = entry.photos.filter(({ url }) => !photos.includes(url))
   entry.files = entry.files.filter(({ url }) => !files.includes(url))
   entry.issueIds = without(entry.issueIds, issueIds)

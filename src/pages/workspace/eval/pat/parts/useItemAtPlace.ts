@@ -134,6 +134,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     itemsBelow,
     scoreLimit,
     wasMerged,
+    hasStoredDegree: () => Boolean(brought.value?.hasDegree),
     chooseTop,
     chooseItem,
     renew,
