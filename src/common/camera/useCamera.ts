@@ -212,7 +212,10 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     },
     leave: () => leave(),
     async confirm() {
+      const isShooting = capture.isBusy.value
       await shotEnded()
+      // The only shot has failed: the user can take another.
+      if (isShooting && !photos.value.length) return
       await leave(() => {
         if (!photos.value.length) return
         handedBack = photos.value
