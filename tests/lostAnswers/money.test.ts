@@ -134,6 +134,7 @@ lostAnswers('points', {
   'the refusal of a payout': {
     fill: open('/pages/user/amountAudit/applyAuditPage?type=audit&payNo=PO7002', '驳回申请'),
     send: tap('驳回申请'),
+    answer: '驳回',
     path: `${payouts}/check`,
     lookUp: `${payouts}/detail`,
     shows: says('操作成功'),
