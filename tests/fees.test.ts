@@ -239,7 +239,7 @@ test('several people get the same fee under a name of its own', async ({ app, pa
   await app.top.getByText('请选择服务人员').click()
   await app.top.getByRole('button', { name: /阿依古丽/ }).click()
   await app.top.getByRole('button', { name: /戴云舒/ }).click()
-  await app.tap('取消')
+  await app.tap('完成')
   await app.top.getByLabel('服务天数').fill('1')
   await app.top.getByText('请选择服务日期').click()
   await app.tap('确认')

@@ -85,7 +85,7 @@ test('pay and leaders that a colleague has changed meanwhile are kept', async ({
   await app.top.getByLabel('小区位置').fill('东门 3 号岗亭')
   await row(app, '负责人员').click()
   await app.top.locator('.multiple-picker').getByRole('button', { name: '林初' }).click()
-  await app.tap('取消')
+  await app.tap('完成')
   await app.tap('保存')
   await saved(app)
   expect(await lastBody(app, `${basicPath}/offline/set`)).toMatchObject({

@@ -48,7 +48,7 @@ lostAnswers('fees and costs', {
       await app.top.getByText('请选择服务人员').click()
       await app.top.getByRole('button', { name: /阿依古丽/ }).click()
       await app.top.getByRole('button', { name: /戴云舒/ }).click()
-      await app.tap('取消')
+      await app.tap('完成')
       await chooseDay(app, '服务日期')
       await type('服务天数', '1')(app)
       await type('服务积分', '12.50')(app)
