@@ -212,6 +212,20 @@ test('a change of tab, year or search clears the list at once, and a card keeps 
   expect((await app.requests(`${budgetPath}/approval`)).pop()!.body.applyYear).toBe(new Date().getFullYear() - 1)
 })
 
+test('an auditor of several communities sees which one the list shows, and can choose another', async ({ app }) => {
+  await app.login()
+  await app.open(budgets)
+  await expect(cards(app).first()).toBeVisible()
+  const community = app.top.getByRole('button', { name: /^选择小区/ })
+  await community.click()
+  await app.next({ path: `${budgetPath}/list`, hold: true })
+  await app.top.getByRole('button', { name: /^桂语听澜轩/ }).click()
+  await expect(cards(app)).toHaveCount(0)
+  await app.release()
+  await expect(cards(app)).toContainText(['商业街区路面修补'])
+  await expect(community).toContainText('桂语听澜轩')
+})
+
 test('the list offers to load again if its community fails to load, and is empty if there is no community', async ({ app }) => {
   await app.login()
   await app.next({ path: communityPath, status: 500 })

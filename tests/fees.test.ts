@@ -128,6 +128,18 @@ test('after a lost response the app names the points already paid before the use
   expect((await app.requests(paying)).map(({ body }) => body.amount)).toEqual(['286.5', '300'])
 })
 
+test('a fee for a person who has left the channel names this person', async ({ app }) => {
+  await app.login()
+  await app.open(overview)
+  await app.next({ path: '/order/service/work/user/list', body: { code: '0000', msg: '', data: { data: [] } } })
+  await app.card('沈嘉宁').getByRole('button', { name: '结算' }).click()
+  await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
+  await app.top.getByText('请选择服务日期').click()
+  await app.tap('确认')
+  await app.tap('提交')
+  await expect(app.top.getByRole('dialog')).toContainText('是否向沈嘉宁添加286.5积分')
+})
+
 test('a payment whose response got lost is recognised, even if the next attempt finds no network', async ({ app, page }) => {
   await app.login()
   await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
@@ -227,7 +239,7 @@ test('several people get the same fee under a name of its own', async ({ app, pa
   await app.top.getByText('请选择服务人员').click()
   await app.top.getByRole('button', { name: /阿依古丽/ }).click()
   await app.top.getByRole('button', { name: /戴云舒/ }).click()
-  await app.tap('取消')
+  await app.tap('完成')
   await app.top.getByLabel('服务天数').fill('1')
   await app.top.getByText('请选择服务日期').click()
   await app.tap('确认')

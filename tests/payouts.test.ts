@@ -42,6 +42,7 @@ habits('payouts', {
       async make(app) {
         await orders(app).first().getByRole('button', { name: '审核打款' }).click()
         await app.tap('驳回申请')
+        await app.tap('驳回')
       },
       path: `${flow}/check`,
       shows: (app) => expect(app.top.getByText('共 10250 积分')).toBeVisible(),
@@ -201,6 +202,9 @@ test('a payout that a colleague has decided has no buttons, and is left out of a
   await decideElsewhere('PO7002')
   await app.tap('批量审核')
   await expect(app.top.getByText('有1笔申请已处理，不计入本次审核')).toBeVisible()
+  await app.tap('驳回申请')
+  await expect(page.getByText('确定驳回这2笔兑换申请吗？')).toBeVisible()
+  await app.tap('取消')
   await expect(app.top.getByText('727.5', { exact: true })).toBeVisible()
   // A colleague decides another payout while the user types the remark: the app shows this before sending.
   await decideElsewhere('PO7003')
@@ -215,6 +219,12 @@ test('a payout that a colleague has decided has no buttons, and is left out of a
   await app.open(`${audit}?type=audit&payNo=PO7002`)
   await expect(app.title).toHaveText('已驳回')
   await expect(app.top.getByRole('button', { name: /驳回申请|我已打款/ })).toHaveCount(0)
+  // Nobody has paid a refused payout.
+  for (const word of ['审核信息', '审核人', '审核时间']) await expect(app.top.getByText(word, { exact: true })).toBeVisible()
+  await app.open(`${waiting}?key=1`)
+  const refused = app.top.locator('.card').filter({ hasText: '已驳回' }).first()
+  await expect(refused).toContainText(/审核人：.+审核时间：/)
+  await expect(refused).not.toContainText('打款')
 })
 
 test('payouts can be decided only with the right to do so', async ({ app, page }) => {

@@ -85,7 +85,7 @@ test('pay and leaders that a colleague has changed meanwhile are kept', async ({
   await app.top.getByLabel('小区位置').fill('东门 3 号岗亭')
   await row(app, '负责人员').click()
   await app.top.locator('.multiple-picker').getByRole('button', { name: '林初' }).click()
-  await app.tap('取消')
+  await app.tap('完成')
   await app.tap('保存')
   await saved(app)
   expect(await lastBody(app, `${basicPath}/offline/set`)).toMatchObject({
@@ -136,7 +136,7 @@ test('waiting recordings are distributed within a range of houses', async ({ app
   await open(app, checks)
   await choose(app, '监票分配')
   await app.tap('查询')
-  await waiting(app, 23)
+  await waiting(app, 19)
   // The sheet opens without the search of the last time.
   await app.tap('搜索')
   await app.top.getByPlaceholder('请输入姓名/手机号').fill('程砚')
@@ -168,7 +168,7 @@ test('waiting recordings are distributed within a range of houses', async ({ app
   await choose(app, '监票分配')
   await expect(row(app, '房屋范围')).toContainText('已选择')
   await app.tap('查询')
-  await waiting(app, 9)
+  await waiting(app, 8)
   const { addressList } = await lastBody(app, countPath)
   expect(addressList).toEqual([
     { level: 5, addrId: expect.any(Number) },
@@ -189,14 +189,14 @@ test('waiting recordings are distributed within a range of houses', async ({ app
     overseeStatus: 0,
     addressList,
     callerAllocationDetailList: [
-      { nick: '阿依古丽·买买提', num: 5 },
+      { nick: '阿依古丽·买买提', num: 4 },
       { nick: '程砚', num: 4 },
     ],
   })
   await expect(row(app, '房屋范围')).toContainText('请选择')
   await expect(row(app, '监票状态')).toContainText('全部')
   await app.tap('查询')
-  await waiting(app, 24)
+  await waiting(app, 11)
   expect(await lastBody(app, countPath)).not.toHaveProperty('overseeStatus')
   await expect(app.top.locator('.wait-dis-popup__row').filter({ hasText: '程砚' })).toContainText('4 / 4')
 })

@@ -48,7 +48,7 @@ lostAnswers('fees and costs', {
       await app.top.getByText('请选择服务人员').click()
       await app.top.getByRole('button', { name: /阿依古丽/ }).click()
       await app.top.getByRole('button', { name: /戴云舒/ }).click()
-      await app.tap('取消')
+      await app.tap('完成')
       await chooseDay(app, '服务日期')
       await type('服务天数', '1')(app)
       await type('服务积分', '12.50')(app)
@@ -134,6 +134,7 @@ lostAnswers('points', {
   'the refusal of a payout': {
     fill: open('/pages/user/amountAudit/applyAuditPage?type=audit&payNo=PO7002', '驳回申请'),
     send: tap('驳回申请'),
+    answer: '驳回',
     path: `${payouts}/check`,
     lookUp: `${payouts}/detail`,
     shows: says('操作成功'),

@@ -38,6 +38,8 @@ lostAnswers('supervision', {
       await asked(app, records)
     },
     send: (app) => app.tap('提交'),
+    // A defect at this point waits for another check.
+    answer: '确定',
     path: '/eval/supervision/item/form/submit',
     lookUp: records,
     shows: shows('已提交'),

@@ -22,6 +22,8 @@ export interface AuthorizedCommunity extends Place {
   /** Stands in a few replies in place of `communityId`. */
   id?: number
   communityName: string
+  /** Stands in a few replies in place of `communityName`. */
+  name?: string
   communityImage?: string
 }
 

@@ -79,10 +79,9 @@ function buildField(item: SupervisionFormItem, dimensionCode: string, profile: F
   const logicKind = logicKindOf(item.type ?? '')
   const showSetting = !isColumn && rectifyConfig.judgeType === byInspector
   // In the form for a point, tables have no switch.
-  const isFinding =
-    showSetting &&
-    (type !== 'detail' || profile.recallsLastCheck) &&
-    (normalizeDimensionStatus(item.latestCheckRecord) ?? normalizeDimensionStatus(item)) === 'rectify'
+  const hasSwitch = showSetting && (type !== 'detail' || profile.recallsLastCheck)
+  const status = hasSwitch ? (normalizeDimensionStatus(item.latestCheckRecord) ?? normalizeDimensionStatus(item)) : undefined
+  const isFinding = status === 'rectify'
 
   const field: SupervisionFormField = {
     id: String(item.code),
@@ -105,6 +104,7 @@ function buildField(item: SupervisionFormItem, dimensionCode: string, profile: F
     latestCheckValue: type === 'select' ? readChoice(tryParseJsonString(lastCheck?.fieldValue), multiple, profile) : [],
     showSetting,
     isFinding,
+    awaitsCheck: status === 'review',
     startsRectified: profile.recallsLastCheck && isFinding,
     meta: { rawType: logicKind, multiple: profile.isMultipleInRules(logicKind, settings.multiple), dimensionCode },
     description: '',

@@ -67,6 +67,8 @@ export interface SupervisionFormField {
   showSetting: boolean
   /** The stored result is a finding that an inspector has marked with the switch. */
   isFinding: boolean
+  /** The field has the switch, and the stored result waits for another check: a finding there was put right. */
+  awaitsCheck: boolean
   /** Initial position of the switch. */
   startsRectified: boolean
   /** Properties that the display rules need. */

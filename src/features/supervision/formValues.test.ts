@@ -224,6 +224,7 @@ describe('findings', () => {
   const found = { ...bySwitch, latestCheckRecord: { fieldValue: '渗水', status: 3 } }
   const inOrder = { ...bySwitch, latestCheckRecord: { fieldValue: '渗水', status: 2 } }
   const silent = { ...found, value: '' }
+  const awaiting = { ...bySwitch, latestCheckRecord: { fieldValue: '渗水', status: 4 } }
   const table = { ...found, type: 'detail', value: '[{"X":"渗水"}]', children: [{ code: 'X' }] }
   const on = { isOn: true, wasOn: true }
   const offAgain = { isOn: false, wasOn: true }
@@ -234,6 +235,8 @@ describe('findings', () => {
     since?: SupervisionFormItem
     touched?: RectifySwitch
     hidden?: true
+    /** This visit has already stored the dimension. */
+    stored?: true
     at?: FormProfile
   }
 
@@ -241,7 +244,11 @@ describe('findings', () => {
     ['a finding whose switch the user has not touched', { item: found }, true, '渗水/2'],
     ['a finding that only the status of the item itself shows', { item: { ...bySwitch, status: 'NEED_RECTIFY' } }, true, '渗水/2'],
     ['a finding that was put right by the last check', { item: { ...inOrder, status: 3 } }, false, '渗水/2'],
-    ['a finding that waits for another check', { item: { ...bySwitch, latestCheckRecord: { status: 4 } } }, false, '渗水/2'],
+    ['a finding that waits for another check', { item: awaiting }, true, '渗水/2'],
+    ['a finding that waits for another check, without a value', { item: { ...awaiting, value: '' }, at: assetTask }, true, '/2'],
+    ['a finding that waits for another check and is found again', { item: awaiting, touched: on, at: assetTask }, false, '渗水/3'],
+    ['a finding that waited for another check until this visit', { item: awaiting, stored: true, at: assetTask }, false, '渗水/2'],
+    ['a finding that was put right while its switch was on', { item: found, since: awaiting, at: assetTask }, false, '渗水/3'],
     ['an item without a status', { item: bySwitch }, false, '渗水/2'],
     ['a finding that the user confirms', { item: found, touched: on }, false, '渗水/3'],
     ['a finding whose switch the user has turned on and off', { item: found, touched: offAgain }, false, '渗水/2'],
@@ -259,7 +266,7 @@ describe('findings', () => {
     ['an asset without a value', { item: silent, at: assetTask }, false, '/3'],
     ['an asset without a value, switched off', { item: silent, touched: { isOn: false, wasOn: false }, at: assetTask }, false, '/2'],
     ['an asset without a value, judged by a rule', { item: { ...silent, rectifyConfig: byRule({}) }, at: assetTask }, false],
-  ])('a form that is opened again: %s', (_name, { item, since = item, touched, hidden, at = pointTask }, isAsked, sent) => {
+  ])('a form that is opened again: %s', (_name, { item, since = item, touched, hidden, stored = false, at = pointTask }, isAsked, sent) => {
     const load = (asked: SupervisionFormItem) =>
       normalizeTicketDimensions({ dimensionFormItemList: [{ code: 'D', formItemList: [{ code: 'F', ...asked }] }] }, at)
     const opened = load(item)
@@ -268,7 +275,7 @@ describe('findings', () => {
       switches: { F: touched },
       visibility: { visibleDimensionMap: {}, visibleItemMap: { F: !hidden } },
     }
-    expect(untouchedFindings(opened[0].fields, form)).toHaveLength(isAsked ? 1 : 0)
+    expect(untouchedFindings(opened[0].fields, form, () => stored)).toHaveLength(isAsked ? 1 : 0)
     const [again] = withNewFindings(load(since), opened)
     const [answer] = buildFormItemDataList(again!.fields, form, at)
     expect(answer && `${answer.fieldValue}/${answer.status}`).toBe(sent)

@@ -93,7 +93,7 @@ export function buildFormItemDataList(fields: SupervisionFormField[], form: Fill
       const empty = emptyLogicFieldValue(field.meta)
       const fieldValue = isVisible
         ? (serializeFieldValue(field, form.values[field.id], profile) ??
-          (form.switches[field.id]?.wasOn || field.isFinding ? empty : undefined))
+          (form.switches[field.id]?.wasOn || field.isFinding || field.awaitsCheck ? empty : undefined))
         : empty
       if (fieldValue === undefined) return []
       return [
@@ -107,20 +107,38 @@ export function buildFormItemDataList(fields: SupervisionFormField[], form: Fill
   )
 }
 
-/** Returns the findings that would be sent as put right, though the user hasn't touched their switches. */
-export const untouchedFindings = (fields: SupervisionFormField[], { switches, visibility }: FilledForm) =>
+/**
+ * Returns the findings, and the fields that wait for another check, that would be sent as in order though the user hasn't touched their
+ * switches. `wasSent` tells whether this visit has already stored a dimension: its fields no longer wait for a check.
+ */
+export const untouchedFindings = (
+  fields: SupervisionFormField[],
+  { switches, visibility }: FilledForm,
+  wasSent: (dimensionCode: string) => boolean,
+) =>
   fields.filter(
-    ({ id, isFinding, startsRectified }) => isFinding && !startsRectified && !switches[id] && isLogicVisible(visibility.visibleItemMap, id),
+    ({ id, dimensionCode, isFinding, awaitsCheck, startsRectified }) =>
+      (isFinding || (awaitsCheck && !wasSent(dimensionCode))) &&
+      !startsRectified &&
+      !switches[id] &&
+      isLogicVisible(visibility.visibleItemMap, id),
   )
 
-/** Prepares a form that was loaded again: a colleague's new finding stays a finding, as long as this user doesn't touch its switch. */
+/**
+ * Prepares a form that was loaded again: a colleague's new finding stays a finding, as long as this user doesn't touch its switch. So
+ * does a finding that the form shows, if it was put right meanwhile and waits for another check.
+ */
 export function withNewFindings(fresh: FormDimension[], before: FormDimension[]): FormDimension[] {
   const known = flatten(before.map(({ fields }) => fields))
   const isNew = ({ id, value }: SupervisionFormField) =>
     known.some((field) => field.id === id && (field.startsRectified || !field.isFinding || !same(field.value, value)))
+  const wasOn = ({ id }: SupervisionFormField) => known.some((field) => field.id === id && field.startsRectified)
   return fresh.map((dimension) => ({
     ...dimension,
-    fields: dimension.fields.map((field) => ({ ...field, startsRectified: field.isFinding && isNew(field) })),
+    fields: dimension.fields.map((field) => ({
+      ...field,
+      startsRectified: (field.isFinding && isNew(field)) || (field.awaitsCheck && wasOn(field)),
+    })),
   }))
 }
 

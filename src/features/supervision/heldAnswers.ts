@@ -84,7 +84,8 @@ export function createHeldAnswers(profile: FormProfile) {
       sent.clear()
     },
 
-    wasSent: () => sent.size > 0,
+    /** Tells whether a dimension, or any dimension at all, was sent from this page. */
+    wasSent: (dimensionCode?: string) => (dimensionCode === undefined ? sent.size > 0 : sent.has(dimensionCode)),
 
     /** Merges the server's present values, which `stored` loads, into the values to send (`sent`) and into `form`. */
     async renew(stored: () => Promise<FormValues | undefined>, form: FormValues, sent: FormValues, attempt: Pending): Promise<void> {

@@ -132,9 +132,12 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
       : missingValue(flatten(shown.map(({ fields }) => fields)), form.values, profile)
   }
 
-  /** Returns the names of findings that would be sent as put right, though the user hasn't touched their switches. */
-  const findingsTakenBack = (form: FilledForm): string[] =>
-    untouchedFindings(flatten(dimensions.value.map(({ fields }) => fields)), form).map((field) => profile.missingName(field))
+  /** Returns the names of the `untouchedFindings` in the whole form, or in some of its dimensions. */
+  function findingsTakenBack(form: FilledForm, codes?: string[]): string[] {
+    const toSend = dimensions.value.filter(({ dimensionCode }) => !codes || codes.includes(dimensionCode))
+    const fields = flatten(toSend.map((dimension) => dimension.fields))
+    return untouchedFindings(fields, form, held.wasSent).map((field) => profile.missingName(field))
+  }
 
   const now = (): FilledForm => ({ values, switches, visibility: visibility.value })
 

@@ -1,5 +1,6 @@
 import { type AccountCard, calculatePayoutBatch, fetchPayoutOrder, type PayoutDecision, type PayoutOrder } from '@/common/api/ams'
 import { amountOf } from '@/common/utils/amounts'
+import { isRefused } from '@/features/money/flowColour'
 
 /** A payout, or several payouts that are decided together. */
 interface AuditedOrders {
@@ -16,6 +17,9 @@ interface AuditedOrders {
 
 /** An order is decided once it names an auditor or the time of the check. */
 export const isDecided = ({ checkUserName, checkTime }: PayoutOrder) => Boolean(checkUserName || checkTime)
+
+/** Returns the word for the check of an order: nobody has paid a refused order. */
+export const checkWord = ({ status }: PayoutOrder) => (isRefused(status) ? '审核' : '打款')
 
 const paid = 3
 
