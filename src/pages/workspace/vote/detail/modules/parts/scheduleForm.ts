@@ -64,6 +64,10 @@ export function getSubjectScheduleForm(schedule: ScheduleForm, subjectCode: stri
   return { scheduleSwitch, modeType, scheduleText, ...groups, subjectCode }
 }
 
+/** Returns the request for the text that the owners would read. Without a text, a save would empty the published schedule. */
+export const whatTextLacks = ({ scheduleSwitch, modeType, scheduleText }: ScheduleForm) =>
+  scheduleSwitch && modeType === 2 && !scheduleText.trim() && '请输入内容描述'
+
 /** Returns the template's entries as a text that the user can edit. */
 export const textOfTemplate = (schedule: ScheduleForm) =>
   getSubjectScheduleText({ ...schedule, modeType: 1 })
