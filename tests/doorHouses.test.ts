@@ -164,6 +164,28 @@ for (const [activity, address, save, visits, send] of [
   })
 }
 
+for (const [activity, address, pages, voted] of [
+  ['a meeting', list, housePages, '1幢1单元201室'],
+  ['a survey', '/#/pages/workspace/survey/server/offline/index?code=WJ2001', '/wj/participant/offline/house/page', '1幢1单元101室'],
+] as const) {
+  test(`the list of ${activity} shows that a house has voted since, once the canvasser has looked at the house`, async ({ app, page }) => {
+    await page.route(`**${pages}`, async (call) => {
+      const response = await call.fetch()
+      const reply = await response.json()
+      for (const house of reply.data.data) if (house.houseName === voted) house.joinStatus = 1
+      await call.fulfill({ response, json: reply })
+    })
+    await app.login(undefined, address)
+    const house = app.top.locator('.house-card').filter({ hasText: voted })
+    await expect(house).toHaveCSS('background-color', 'rgb(255, 255, 255)')
+    await house.getByRole('heading').click()
+    await app.top.getByText('我已知晓').click()
+    await app.allLoaded()
+    await app.pressBack()
+    await expect(house).toHaveCSS('background-color', 'rgb(204, 245, 199)')
+  })
+}
+
 for (const [activity, address, pages, field, detail] of [
   ['a meeting', list, housePages, 'custCode', '/poll/vote/elector/detail'],
   [

@@ -147,7 +147,14 @@ test('a terminal films the visit until the page closes, and reads codes with its
     // With a connected printer, the list doesn't ask for a printer.
     localStorage.setItem('corvane-device:HMA300-bluetoothAddress', '"00:15:83:04:21:A0"')
   })
-  await openVisits(app, '1幢1单元102室')
+  await openVisits(app, '1幢1单元201室')
+  // A scan on a page of the house leaves the list's search alone, and fills in the house's own code.
+  const scan = (code: string) =>
+    page.evaluate((text) => {
+      window.phone.scan = text
+      window.phone.pressKey(134)
+    }, code)
+  await scan('k10322')
   const operations = async () => (await app.asked('Vexa-Camera')).map(({ operation }) => operation)
   await app.tap('更新拜访记录')
   // Closing the question without an answer opens neither the form nor the camera.
@@ -157,13 +164,13 @@ test('a terminal films the visit until the page closes, and reads codes with its
   await app.tap('更新拜访记录')
   await app.tap('开启')
   await expect(app.top.getByRole('button', { name: '关闭录像 00:02' })).toBeVisible()
-  expect((await app.asked('Vexa-Camera'))[0]).toMatchObject({ operation: 'open', data: { communityId: 3031, addrName: '1幢1单元102室' } })
+  expect((await app.asked('Vexa-Camera'))[0]).toMatchObject({ operation: 'open', data: { communityId: 3031, addrName: '1幢1单元201室' } })
 
-  await page.evaluate(() => {
-    window.phone.scan = 'K9002'
-    window.phone.pressKey(134)
-  })
-  await expect(app.top.getByRole('textbox', { name: '投票码' })).toHaveValue('K9002')
+  const code = app.top.getByRole('textbox', { name: '投票码' })
+  await expect(code).toHaveValue('K10322')
+  expect(await app.requests('/poll/visit/house/page')).toHaveLength(1)
+  await scan('K9002')
+  await expect(code).toHaveValue('K9002')
 
   await app.top.getByRole('button', { name: '关闭录像' }).click()
   await expect(app.top.getByText('是否关闭录像？')).toBeVisible()

@@ -136,7 +136,7 @@ test('a missing name of an owner or a house shows as an empty text', async ({ ap
   await houseCard(app, houseName).getByRole('button', { name: '拜访记录' }).click()
   await app.tap('更新拜访记录')
   await app.tap('去投票')
-  await expect(app.top.locator('.door-form__person')).toHaveText(`| ${houseName}`)
+  await expect(app.top.locator('.app-page__person')).toHaveText(`| ${houseName}`)
   await app.pressBack()
   await app.tap('业主变更')
   await app.top.getByLabel('业主姓名', { exact: true }).fill('程远')

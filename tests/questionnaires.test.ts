@@ -32,6 +32,7 @@ test("a household's questionnaire is entered under a code; it waits for uploads,
   test.slow()
   await app.login(undefined, `/#${partakers}`)
   await enterFor(app, '1幢1单元102室')
+  await expect(app.top.locator('.app-page__person')).toHaveText(/.｜1幢1单元102室$/)
   await question(app, '是否满意').getByPlaceholder('请输入内容').fill('电梯除外都好')
   await question(app, '优先改善').getByText('绿化养护').click()
   await question(app, '优先改善').getByText('电梯维保与更新').click()

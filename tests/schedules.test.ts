@@ -48,7 +48,7 @@ test('a schedule is entered with wheels and a calendar, and shows on the meeting
   )
 })
 
-test('the form is converted into a text that can be edited, and the preview shows the saved text', async ({ app }) => {
+test('the form is converted into a text that can be edited, and the preview shows the saved text', async ({ app, page }) => {
   await app.login('13800000001', `/#${editor}?subjectCode=VS1105`)
   const text = app.top.getByRole('textbox', { name: '活动安排' })
   await expect(text).toHaveValue(/3#楼门厅/)
@@ -59,6 +59,14 @@ test('the form is converted into a text that can be edited, and the preview show
   await app.tap('确定')
   await expect(text).toHaveValue(/^公告\n地点：东门\n西门；\n\n电话投票\n/)
 
+  // Without a text, the owners would read nothing.
+  await text.fill(' ')
+  for (const save of ['保存', '保存并预览']) {
+    await app.tap(save)
+    await expect(page.getByRole('status').getByText('请输入内容描述')).toBeVisible()
+    await expect(page.getByRole('status')).toBeHidden()
+  }
+  expect(await app.requests(saves)).toEqual([])
   await text.fill('　　各位业主：\n\n请  准时')
   await app.tap('保存并预览')
   const preview = app.top.locator('.schedule-preview .rich-text')

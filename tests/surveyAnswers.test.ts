@@ -23,6 +23,7 @@ test('answers entered by staff show in the list, the records and the rates, unti
   await search(app, '请输入房号/姓名/手机号码', house)
   await total(app, 1)
   await app.tap('问卷录入/查看')
+  await expect(app.top.locator('.app-page__person')).toHaveText(new RegExp(`.｜${house}$`))
   await expect(app.top.getByText('暂无选票')).toBeVisible()
 
   for (const button of ['新增选票', '已填写', '下一步']) await app.tap(button)

@@ -45,10 +45,10 @@ async function openPage(app: App, address: string, phone?: string) {
 for (const [address, name, other, label, text, path] of [
   [meeting, '网络投票', '项目安全', '房屋展示已投', undefined, '/poll/manage/online/config/modify'],
   [meeting.replace('VS1001', 'VS1003'), '政府平台', '网络投票', '住建授权码', 'HZ-2', '/poll/manage/zf/config/modify'],
-  [meeting, '项目安全', '政府平台', '是否开启数据锁', undefined, '/poll/subject/security/config/set'],
+  [meeting.replace('VS1001', 'VS1108'), '项目安全', '政府平台', '是否开启数据锁', undefined, '/poll/subject/security/config/set'],
   [survey, '网络填写', '活动设置', '完成投票签名', undefined, '/wj/survey/online/config/modify'],
   [survey, '活动设置', '满意度设置', '问卷到期提醒', undefined, '/wj/survey/notice/config/modify'],
-  [survey, '满意度设置', '网络填写', '最小（且等于）：', '9', '/wj/survey/satisfaction/config/modify'],
+  [survey, '满意度设置', '网络填写', '最小（且等于）：', '1', '/wj/survey/satisfaction/config/modify'],
   [calls, '基础设置', '外呼分配', '服务要求', '请说普通话', '/order/content/config/basic/voice/set'],
   [calls, '高级设置', '服务话术', '投票完成自动发送投票码短信', undefined, '/order/content/config/advanced/voice/set'],
   [door, '高级设置', '服务情况', '校验验证码', undefined, '/order/content/config/advanced/offline/set'],
@@ -134,7 +134,7 @@ test('a tab with a missing value shows a message and stays open, also after the 
 
 test('no other tab opens during a save, and the next tab can be saved at once', async ({ app }) => {
   const path = '/poll/manage/online/config/modify'
-  await openPage(app, meeting)
+  await openPage(app, meeting.replace('VS1001', 'VS1108'))
   await change(await openTab(app, '网络投票', '房屋展示已投'))
   await app.next({ path, hold: true })
   await app.tap('保存设置')

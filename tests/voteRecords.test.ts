@@ -33,6 +33,7 @@ test('a new ticket gets its ballot and is deleted, and both lists of voters show
   test.slow()
   await app.login(undefined, records)
   await openTickets(app, house)
+  await expect(app.top.locator('.app-page__person')).toHaveText(new RegExp(`.｜${house}$`))
   await expect(app.top.getByText('暂无表决票')).toBeVisible()
 
   await app.tap('新增表决票')

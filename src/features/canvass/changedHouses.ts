@@ -28,6 +28,16 @@ export async function changeHouses<Answer>(custCodes: unknown[], change: () => P
   }
 }
 
+/**
+ * Stores new data of a house in its row, on the pages opened from a house list. If the house has voted since the list loaded, the list
+ * reloads the house, too.
+ */
+export function learnHouse<House extends { custCode?: string; joinStatus?: number }>(row: House, news: Partial<House>): void {
+  const { joinStatus = row.joinStatus } = news
+  if (joinStatus !== row.joinStatus) void changeHouses([row.custCode], async () => undefined)
+  Object.assign(row, news)
+}
+
 /** Forgets households that have loaded again. Other households that were changed during this load stay noted. */
 export const forgetChangedHouses = (custCodes: string[]) => noted.put(textOf(changedHouses().filter((code) => !custCodes.includes(code))))
 

@@ -1,10 +1,11 @@
 import { scanOnce, startScanKeyListener, stopScanKeyListener } from '@/common/native/scanner'
-import { onShow, onUnload } from '@/runtime'
+import { onShow, onUnload, useOnTop } from '@/runtime'
 
-/** Returns a function that scans a code. On a terminal the scan keys do the same while the page is open. */
+/** Returns a function that scans a code. On a terminal the scan keys do the same while the page is on top. */
 export function useCodeScan(take: (code: string) => void): () => void {
+  const isOnTop = useOnTop()
   // A scan without a result leaves the present code as it is.
-  const takeRead = (code?: string) => code?.trim() && take(code.trim())
+  const takeRead = (code?: string) => code?.trim() && isOnTop() && take(code.trim())
   onShow(() => void startScanKeyListener(takeRead))
   onUnload(() => void stopScanKeyListener())
   return () => scanOnce(takeRead)

@@ -94,8 +94,9 @@ export const whatSatisfactionLacks =
     const rated = questions.filter((question) => numeratorOf(form, question))
     if (!rated.length) return '请至少选择一个满意度题目'
     if (rated.some((question) => question.isChoice && !numeratorOf(form, question)!.valueList.length)) return '请选择满意选项'
-    const isOpen = (question: RatedQuestion) => Object.values(rangeOf(numeratorOf(form, question)!, question)).includes('')
-    if (rated.some((question) => !question.isChoice && isOpen(question))) return '请填写满意分数范围'
+    const ranges = rated.filter(({ isChoice }) => !isChoice).map((question) => rangeOf(numeratorOf(form, question)!, question))
+    if (ranges.some((range) => Object.values(range).includes(''))) return '请填写满意分数范围'
+    if (ranges.some(({ minValue, maxValue }) => Number(minValue) > Number(maxValue))) return '最小分数不能大于最大分数'
   }
 
 /** Returns the data to save, without entries for questions that are no longer offered. */

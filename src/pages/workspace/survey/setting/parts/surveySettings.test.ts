@@ -73,6 +73,9 @@ test.each([
   [[{ questionCode: 'C' }], '请至少选择一个满意度题目'],
   [[{ questionCode: 'A' }], '请选择满意选项'],
   [[{ questionCode: 'B' }], undefined],
+  [[{ questionCode: 'B', minValue: '4', maxValue: '4' }], undefined],
+  [[{ questionCode: 'B', minValue: '10', maxValue: '9' }], '最小分数不能大于最大分数'],
+  [[{ questionCode: 'B', minValue: '6' }], '最小分数不能大于最大分数'],
 ])('%j lacks %s', (numerators, missing) => {
   expect(whatSatisfactionLacks(questions)(form(...numerators))).toBe(missing)
 })

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import type { LockGroup, LockItem, SavedLockConfig, SubjectLockConfig } from '@/common/api/pollSettings'
 
 interface LockForm {
@@ -26,3 +27,11 @@ export const lockToSave = ({ open, unlockTime, locked }: LockForm, groups: LockG
   lockAuthBusiCodes: open ? codesIn(groups, ({ authBusiCode }) => locked.includes(authBusiCode)) : [],
   unlockTime,
 })
+
+/** Returns the reason why the lock can't be saved yet, or undefined. */
+export function whatLockLacks(form: LockForm, groups: LockGroup[]): string | undefined {
+  if (!form.open) return undefined
+  if (!form.unlockTime) return '请选择自动解锁时间'
+  if (dayjs(form.unlockTime).isBefore(dayjs())) return '自动解锁时间已过，请重新选择'
+  if (!lockToSave(form, groups).lockAuthBusiCodes.length) return '请选择要锁定的数据'
+}

@@ -57,9 +57,20 @@ function withBlanks(value: unknown, blank: unknown): unknown {
   return filled
 }
 
-/** Returns the reason why the schedule can't be saved, or undefined. Only the groups that the user sees are checked. */
-export function faultOf({ scheduleSwitch, modeType, notice, onlineVote, callVote, offlineVote, site }: ScheduleForm): string | undefined {
-  if (!scheduleSwitch || modeType !== 1) return
+/** Returns the reason why the schedule can't be saved, or undefined. Only what the user sees is checked. */
+export function faultOf({
+  scheduleSwitch,
+  modeType,
+  scheduleText,
+  notice,
+  onlineVote,
+  callVote,
+  offlineVote,
+  site,
+}: ScheduleForm): string | undefined {
+  if (!scheduleSwitch) return
+  // Without a text, a save would empty the published schedule.
+  if (modeType === 2) return scheduleText.trim() ? undefined : '请输入内容描述'
   const hours = [...(offlineVote.dataTimeList ?? []), ...(site.dataTimeList ?? [])]
   return [
     ...[notice, onlineVote, callVote].map(({ startDate, endDate }) => endBeforeStart(startDate, endDate)),
