@@ -51,7 +51,7 @@ test('an application under review can be cancelled only on its detail page, afte
   await dialog.getByRole('button', { name: '返回' }).click()
   await expect(dialog).toHaveCount(0)
   await cancel.click()
-  await dialog.getByRole('button', { name: '取消' }).click()
+  await dialog.getByRole('button', { name: '取消申请' }).click()
   await expect(page.getByText('取消成功')).toBeVisible()
   await expect(cards).toHaveCount(2)
 
