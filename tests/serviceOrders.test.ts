@@ -82,6 +82,10 @@ test('an invitation leads to an application, its audit, and the service', async 
   ])
   await app.tap('查看订单')
   await expect(app.top.getByText('翠湖雅集第二次业主大会')).toBeVisible()
+  // The way back leads past the filled form, to the present state of the services.
+  await app.pressBack()
+  await expect(app.title).toHaveText('任务内容')
+  await expect(app.top.getByRole('button', { name: '待审核' })).toHaveCount(2)
 
   await app.login()
   await app.open(people)
