@@ -294,6 +294,18 @@ test('work is assigned to people found by name, by number and in the history', a
   expect((await app.requests('/order/service/order/allot')).map(({ body }) => body)).toEqual([
     { serviceChannels: [3], goodsCode: 'GO2001', userCodes: ['OP5025', 'OP5003'] },
   ])
+
+  // Two people of the history have the same name: their phone numbers tell them apart.
+  const namesakes = ['OP5025', 'OP5001'].map((dispatchUserCode) => ({ serviceChannel: 1, dispatchUserCode, dispatchUserName: '陈思远' }))
+  await app.next({ path: '/order/user/dispatchhistory/list', body: { code: '0000', data: { data: namesakes, totalCount: 2 } } })
+  await app.open(dispatch)
+  await app.top.getByRole('button', { name: '陈思远' }).first().click()
+  await app.top.getByText('13900012889').click()
+  await expect(chosen).toHaveText('陈思远')
+  // A person whom the search doesn't list can be chosen, too.
+  await app.next({ path: '/sec/ma/volunteer/get', body: { code: '0000', data: null } })
+  await app.top.getByRole('button', { name: '陈思远', exact: true }).last().click()
+  await expect(chosen).toHaveCount(2)
 })
 
 test("a person who may already have the work after a lost response can't be removed without a question", async ({ app }) => {
