@@ -152,6 +152,7 @@ test('a returned spending is rejected with a reason, and its money can be regist
     { code: 'ZC1002', auditStatus: 5, auditRemark: '工程量尚未核定', handleType: 2 },
   ])
   await app.top.getByRole('tab', { name: '已处理' }).click()
+  await expect(cardOf(app, '屋面防水')).toContainText(/未登记金额\s*¥13,000\.00/)
   await cardOf(app, '屋面防水').click()
   await expect(figure(app, '未登记总金额')).toHaveText('13,000.00')
   await expect(app.top.getByText('工程量尚未核定')).toBeVisible()

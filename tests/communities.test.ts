@@ -147,6 +147,7 @@ test('property rights of one community are never saved for another', async ({ ap
   await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
   await app.top.getByText('重新加载').click()
   await app.top.getByRole('switch').click()
+  await expect(app.top.getByText('去选择')).toBeVisible()
   await app.tap('保存')
   await expect(page.getByText('请选择联系人')).toBeVisible()
   await app.top.getByRole('switch').first().click()

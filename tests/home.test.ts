@@ -165,6 +165,7 @@ test('the market loads further pages and can be searched; its search text stays 
   expect(await cards.count()).toBe(40)
   await app.top.getByText('取消').click()
   expect(await cards.count()).toBe(40)
+  await expect(app.top.getByLabel('搜索：甬江')).toHaveClass(/text-primary/)
   await app.top.getByRole('tab', { name: '线下服务' }).click()
   await expect(cards.first()).toContainText('甬江名邸')
   await expect(cards.first()).toContainText('180积分/天')

@@ -95,7 +95,7 @@ test('a schedule is created with a car, shown and changed', async ({ app, page }
   await expect(field(app, '日程类型')).toContainText('外勤')
   await app.top.getByLabel('日程标题').fill('清晨巡查')
   await app.tap('发布')
-  await expect(app.title).toHaveText('创建成功')
+  await expect(app.title).toHaveText('修改成功')
   expect(await sent(app, `${work}/modify`)).toMatchObject([{ modifyType: 1, carUseRequest: { plateCode: '浙A·3D907', useImage: urls } }])
   await app.tap('返回')
   await expect(app.top.getByRole('heading', { name: '清晨巡查' })).toBeVisible()
@@ -175,7 +175,7 @@ test("a schedule repeats by the user's own rule, and a part of its series is cha
   await app.top.getByLabel('日程标题').fill('礼仪培训')
   await app.tap('发布')
   await app.tap('修改此日程及后续日程')
-  await expect(app.title).toHaveText('创建成功')
+  await expect(app.title).toHaveText('修改成功')
   expect(await sent(app, `${work}/modify`)).toMatchObject([{ code: 'RC1005', modifyType: 2 }])
 })
 

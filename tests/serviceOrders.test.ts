@@ -88,6 +88,10 @@ test('an invitation leads to an application, its audit, and the service', async 
   ])
   await app.tap('查看订单')
   await expect(app.top.getByText('翠湖雅集第二次业主大会')).toBeVisible()
+  // The way back leads past the filled form, to the present state of the services.
+  await app.pressBack()
+  await expect(app.title).toHaveText('任务内容')
+  await expect(app.top.getByRole('button', { name: '待审核' })).toHaveCount(2)
 
   await app.login()
   await app.open(people)
@@ -296,6 +300,18 @@ test('work is assigned to people found by name, by number and in the history', a
   expect((await app.requests('/order/service/order/allot')).map(({ body }) => body)).toEqual([
     { serviceChannels: [3], goodsCode: 'GO2001', userCodes: ['OP5025', 'OP5003'] },
   ])
+
+  // Two people of the history have the same name: their phone numbers tell them apart.
+  const namesakes = ['OP5025', 'OP5001'].map((dispatchUserCode) => ({ serviceChannel: 1, dispatchUserCode, dispatchUserName: '陈思远' }))
+  await app.next({ path: '/order/user/dispatchhistory/list', body: { code: '0000', data: { data: namesakes, totalCount: 2 } } })
+  await app.open(dispatch)
+  await app.top.getByRole('button', { name: '陈思远' }).first().click()
+  await app.top.getByText('13900012889').click()
+  await expect(chosen).toHaveText('陈思远')
+  // A person whom the search doesn't list can be chosen, too.
+  await app.next({ path: '/sec/ma/volunteer/get', body: { code: '0000', data: null } })
+  await app.top.getByRole('button', { name: '陈思远', exact: true }).last().click()
+  await expect(chosen).toHaveCount(2)
 })
 
 test("a person who may already have the work after a lost response can't be removed without a question", async ({ app }) => {

@@ -263,11 +263,14 @@ test("statistics show the canvassers' visits of today and their latest places", 
   // The last hour changes with the time, so the button can be tapped again.
   await app.tap('1小时')
   await expect.poll(() => app.requests(latestPath)).toHaveLength(2)
+  await app.next({ path: latestPath, status: 500 })
   await app.tap('今天')
+  await expect(latest).toHaveCount(0)
+  await app.tap('重新加载')
   await expect(latest).toHaveCount(4)
   await app.tap('选择开始时间')
   await app.tap('确认')
-  await expect.poll(() => app.requests(latestPath)).toHaveLength(4)
+  await expect.poll(() => app.requests(latestPath)).toHaveLength(5)
   await expect(app.top.getByRole('button', { name: '今天' })).toHaveAttribute('aria-pressed', 'false')
 
   // A response without a list changes nothing.

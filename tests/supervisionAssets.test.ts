@@ -85,7 +85,8 @@ test('an asset is added, and its supervision leads to a finding', async ({ app, 
   await app.top.getByRole('switch', { name: '外墙面层状况需整改' }).click()
   await app.top.getByLabel('裂缝长度').fill('2')
   await app.tap('下一条')
-  await app.top.getByLabel('位置').fill('东侧窗角')
+  // A wall without hollow spots leaves their table empty.
+  await expect(app.top.getByLabel('位置')).toBeVisible()
   await app.tap('下一条')
   await expect(app.top.getByRole('heading', { level: 2 })).toHaveText('04、整改安排')
   await expect(app.top.locator('.progress-figures')).toContainText('需整改1')

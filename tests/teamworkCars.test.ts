@@ -139,6 +139,14 @@ test('a car is taken, returned and reported for a violation, and shows in the st
   await expect(app.top.getByText('暂无违章记录')).toBeVisible()
   await app.pressBack()
   await expect(app.top.getByAltText('违章')).toHaveCount(0)
+
+  // The detail of a project counts the same car uses as the list, not those of today alone.
+  await app.pressBack()
+  await tab(app, '项目统计').click()
+  const project = app.top.locator('.project-uses__row').nth(1)
+  const hours = await project.locator('b').first().textContent()
+  await project.click()
+  await expect(app.top.locator('.car-overview')).toContainText(`用车时长：${hours}小时`)
 })
 
 test("a car that a colleague has taken first is refused, and can't be chosen any more", async ({ app, page }) => {
@@ -274,7 +282,10 @@ test('people never show in the list of cars, and each period requests its own da
   await expect(bar('浙A·3D907')).toHaveAttribute('style', /width: 0%/)
 
   await page.clock.setSystemTime(new Date('2027-03-31T10:00:00+08:00'))
+  await app.next({ path: statistics, status: 503 })
   await app.tap('月')
+  await expect(ranked(app, '浙A·3D907')).toHaveCount(0)
+  await app.tap('重新加载')
   await expect.poll(asked).toEqual({ type: 2, startDate: '2027-02-28 00:00:00', endDate: '2027-03-31 23:59:59' })
   await app.tap('周')
   await expect.poll(asked).toEqual({ type: 2, startDate: '2027-03-24 00:00:00', endDate: '2027-03-31 23:59:59' })

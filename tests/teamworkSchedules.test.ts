@@ -86,7 +86,7 @@ test('a changed schedule never shows its former data, even if it fails to reload
   await app.top.getByLabel('日程标题').fill('筹备组碰头会')
   await app.next({ path: list, status: 500 })
   await app.tap('发布')
-  await expect(app.title).toHaveText('创建成功')
+  await expect(app.title).toHaveText('修改成功')
   await app.next({ path: detail, status: 500 })
   await app.tap('返回')
   await app.tap('重新加载')
@@ -136,7 +136,11 @@ test('the strip follows the list, and the list follows the strip', async ({ app,
   await expect(selected(app)).toContainText('周一')
   expect(await app.requests(list)).toHaveLength(before)
 
-  await app.top.getByRole('searchbox').fill('韩松涛')
+  // Text that is typed during a load is searched for after the load.
+  await app.next({ path: list, hold: true })
+  for (const text of ['公告', '韩松', '韩松涛']) await app.top.getByRole('searchbox').fill(text)
+  await expect.poll(() => app.requests(list)).toHaveLength(before + 1)
+  await app.release()
   await expect(app.top.locator('.schedule-card').filter({ hasNotText: '韩松涛' })).toHaveCount(0)
 })
 
@@ -195,7 +199,7 @@ test('a part of a repeating schedule can be changed and deleted', async ({ app, 
   await app.top.getByLabel('日程标题').fill('接待礼仪复训')
   await app.tap('发布')
   await app.tap('修改此日程及后续日程')
-  await expect(app.title).toHaveText('创建成功')
+  await expect(app.title).toHaveText('修改成功')
   await app.tap('返回')
   await app.pressBack()
   await expect(ofSeries).toContainText('接待礼仪复训')

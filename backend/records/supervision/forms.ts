@@ -124,7 +124,7 @@ const facade = (): SupervisionForm => ({
           {},
           {
             children: [
-              item('KG11', '位置', 'input', required),
+              item('KG11', '位置', 'input'),
               item('KG12', '面积', 'number', { unit: '㎡', min: 0, step: 0.1 }, byNumber('>', 0.5)),
               item('KG13', '处理方式', 'radio', choices('已围挡', '已铲除', '待处理'), byAnswers('3')),
               item('KG14', '照片', 'image', { maxCount: 3 }),

@@ -15,8 +15,9 @@ export interface CarDetailParams {
 
 export const carDetailParams = handOver<CarDetailParams>('car_detail_params')
 
-/** Lets the user choose days from eleven months ago to the end of the present month. */
-export function chooseDaysOfUse(days: Days, words?: [first: string, last: string]): Promise<Days | undefined> {
-  const [from, until] = [dayjs().subtract(11, 'month'), dayjs().endOf('month')].map((day) => day.format('YYYY-MM-DD'))
-  return chooseDays(days, from, { until, words })
-}
+/** Returns the first day that the user can choose: eleven months ago. */
+export const earliestDay = () => dayjs().subtract(11, 'month').format('YYYY-MM-DD')
+
+/** Lets the user choose days up to the end of the present month. */
+export const chooseDaysOfUse = (days: Days, words?: [first: string, last: string]): Promise<Days | undefined> =>
+  chooseDays(days, earliestDay(), { until: dayjs().endOf('month').format('YYYY-MM-DD'), words })
