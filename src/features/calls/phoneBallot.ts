@@ -164,12 +164,10 @@ export function checkPhoneBallot(questions: FilledQuestion[]): { mistakes: strin
   return { mistakes, warnings }
 }
 
-const isOpen = ({ corporalWish, choiceLst }: FilledQuestion) =>
-  corporalWish === SINGLY && countOf(choiceLst, NOTHING) === choiceLst.length
+const isOpen = ({ corporalWish, choiceLst }: FilledQuestion) => corporalWish === SINGLY && countOf(choiceLst, NOTHING) === choiceLst.length
 
 /** Returns the questions without any answer. A question without choices can't be answered. */
-export const openQuestions = (questions: FilledQuestion[]) =>
-  questions.filter((question) => question.choiceLst.length && isOpen(question))
+export const openQuestions = (questions: FilledQuestion[]) => questions.filter((question) => question.choiceLst.length && isOpen(question))
 
 /** Tells whether at least one question has an answer. */
 export const isBegun = (questions: FilledQuestion[]) => !questions.every(isOpen)
