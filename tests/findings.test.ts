@@ -167,7 +167,7 @@ test('a project that never finishes loading blocks neither new findings nor the 
   await network(app, 'wifi')
   await expect(app.title).toHaveText('消防系统')
   await take(app, '垃圾房渗水')
-  await app.pressBack()
+  await app.leaveUnsaved()
   await network(app, 'none')
   await expect(app.title).toHaveText('[离线]消防系统')
   await expect(app.top.locator('.busy-layer')).toHaveCount(0)

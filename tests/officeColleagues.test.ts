@@ -90,13 +90,13 @@ sharedForms({
       await post('/poll/subject/schedule/modify', {
         ...schedule,
         subjectCode: 'VS1001',
-        notice: { ...schedule.notice, startDate: '2999-01-01 08:00' },
+        notice: { ...schedule.notice, startDate: '2000-01-01 08:00' },
         site: null,
       })
     },
     save: saved('保存', (app) => app.top.getByPlaceholder('请输入公告地点').fill('东门岗亭')),
     path: '/poll/subject/schedule/modify',
-    holds: { notice: { startDate: '2999-01-01 08:00', place: '东门岗亭' } },
+    holds: { notice: { startDate: '2000-01-01 08:00', place: '东门岗亭' } },
     lacks: 'site',
     takesBack: {
       async mistake(app) {
@@ -109,7 +109,7 @@ sharedForms({
           .getByLabel(/^删除其他内容/)
           .last()
           .click(),
-      holds: { notice: { startDate: '2999-01-01 08:00' } },
+      holds: { notice: { startDate: '2000-01-01 08:00' } },
       lacks: '误加的安排',
     },
   },

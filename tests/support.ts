@@ -136,6 +136,12 @@ export class App {
     this.pressedAt = Date.now()
   }
 
+  /** Goes back from a form, and drops the entries that aren't stored. */
+  async leaveUnsaved() {
+    await this.pressBack()
+    await this.tap('直接退出')
+  }
+
   /** Drags the captcha's slider along this part of its way. */
   async slide(part = 1) {
     const handle = (await this.page.locator('#captcha-handle').boundingBox())!

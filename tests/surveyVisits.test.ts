@@ -177,7 +177,7 @@ test('new owners are requested at the door, and the office finds the request', a
     custList: [],
   })
 
-  await app.pressBack()
+  await app.leaveUnsaved()
   await expect(app.top.getByText('上门拜访-业主信息变更')).toBeVisible()
   await app.tap('变更信息')
   await expect(app.top.getByText('苏曼青/程远')).toBeVisible()

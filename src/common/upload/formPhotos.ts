@@ -1,6 +1,7 @@
 import { getCurrentInstance, inject, type InjectionKey, onScopeDispose, provide } from 'vue'
 import { isRemoteUrl, type UploadItem } from '@/common/utils/imageTools'
 import { samePerson } from '@/common/utils/session'
+import { onePerPage } from '@/runtime'
 import { uploadToOss } from './oss/oss'
 import { findJob, isUnderWay } from './photoJob'
 import type { PhotoQueue } from './photoQueue'
@@ -25,10 +26,18 @@ export function useFormPhotos(): FormPhotos {
   return { uploading: (values) => [...queues].some(({ busy }) => busy.value) || holdsPhotoUnderWay(values) }
 }
 
+const usePageQueues = onePerPage(() => new Set<PhotoQueue>())
+
+/** Returns a function that tells whether a photo of this page is uploading, in whichever form. */
+export function useUploadsOfPage(): () => boolean {
+  const queues = usePageQueues()
+  return () => [...queues].some(({ busy }) => busy.value)
+}
+
 export function joinForm(queue: PhotoQueue): void {
-  const queues = inject(formKey, undefined)
-  queues?.add(queue)
-  onScopeDispose(() => queues?.delete(queue))
+  const places = [inject(formKey, undefined), usePageQueues()]
+  places.forEach((queues) => queues?.add(queue))
+  onScopeDispose(() => places.forEach((queues) => queues?.delete(queue)))
 }
 
 function holdsPhotoUnderWay(value: unknown): boolean {

@@ -1,4 +1,5 @@
 import { nextTick } from 'vue'
+import { useUploadsOfPage } from '@/common/upload/formPhotos'
 import { ask, onBackPress, tapBackArrow } from '@/runtime'
 import { usePageLock } from './usePageLock'
 
@@ -7,11 +8,12 @@ let isAgreed = false
 
 /**
  * Asks the user before the back key or the arrow drops entries that aren't stored. `isChanged` tells whether there are any: presets
- * don't count. Nothing is asked while a change of this page is under way, or has just closed the page. After "直接退出" the page goes
- * back in its own way (`onBackPress`).
+ * don't count. A photo that is uploading always counts. Nothing is asked while a change of this page is under way, or has just closed
+ * the page. After "直接退出" the page goes back in its own way (`onBackPress`).
  */
 export function useBackQuestion(isChanged: () => boolean, content = '您还未保存是否直接退出？'): void {
   const lock = usePageLock()
+  const isUploading = useUploadsOfPage()
 
   async function askUser(): Promise<void> {
     if ((await ask({ content, confirmText: '直接退出', danger: true })) !== 'confirm') return
@@ -24,7 +26,7 @@ export function useBackQuestion(isChanged: () => boolean, content = '您还未�
 
   onBackPress(() => {
     const isSaving = !lock.isFree && !lock.isStale
-    if (isAgreed || isSaving || !isChanged()) return
+    if (isAgreed || isSaving || !(isChanged() || isUploading())) return
     void askUser()
     return true
   })
