@@ -45,7 +45,7 @@ test('a page whose script never loads can be cancelled, and the form below keeps
   await app.allLoaded()
   await expect(app.title).toHaveText('填写订单')
   await expect(wish).toHaveValue('请带梯子')
-  await app.pressBack()
+  await app.leaveUnsaved()
   await expect(app.title).toHaveText('关于Corvane')
 })
 

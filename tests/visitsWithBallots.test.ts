@@ -142,7 +142,7 @@ test('the arrow drops an unsaved visit only if the user agrees, also without a n
   await page.context().setOffline(true)
   await app.tap('返回')
   await expect(app.top.getByText(question)).toBeVisible()
-  await app.tap('确定')
+  await app.tap('直接退出')
   await expect(app.top.locator('.house-facts')).toBeVisible()
   expect(await app.requests(votes.savePath)).toEqual([])
 })
