@@ -118,7 +118,7 @@ test('settings keep their hidden sections if the meetings fail to load; then the
   await app.tap('分享小区资料')
   await says(app, '请先开启小区资料开关并保存后，再进行分享')
 
-  await app.pressBack()
+  await app.leaveUnsaved()
   await app.card('锦绣江南花园三期业主大会').getByText('汇报').click()
   await expect(turn(app, '工作日志')).not.toBeChecked()
   await expect(turn(app, '业主大会议事规则修订：表决进度')).toBeChecked()
