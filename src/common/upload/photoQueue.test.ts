@@ -8,7 +8,7 @@ import { createPhotoQueue } from './photoQueue'
 const toasts = vi.hoisted(() => [] as string[])
 vi.mock('./oss/oss', () => ({ uploadToOss: vi.fn() }))
 vi.mock('@/common/utils/session', () => ({ samePerson: () => () => true }))
-vi.mock('@/runtime', () => ({ toast: (text: string) => toasts.push(text) }))
+vi.mock('@/runtime', () => ({ toast: (text: string) => toasts.push(text), onePerPage: () => () => undefined }))
 vi.mock('@/device/files', () => ({
   readFile: async (path: string) => ({ type: 'image/jpeg', path }),
   reduceImage: async (path: string) => ({ type: 'image/jpeg', path }),
