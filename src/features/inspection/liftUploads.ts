@@ -69,7 +69,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
         const item = await changeLiftItem(lift, code, mergeWithServer(there))
         if (!item?.actionType || item.wasJoined) throw new Error('a colleague has recorded or changed a result')
       }
-      return { body, name: userName(), alike: [] }
+      return { body, name: userName(), codesBefore: [] }
     },
     async send(body) {
       if (!('deletes' in body)) return (await saveEvalPatResult(body, uploadCall)).data ?? ''

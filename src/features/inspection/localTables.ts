@@ -36,7 +36,7 @@ export interface SendingNote<Body> {
    * the record belongs to a lift, where the sent result replaces the stored one. Undefined: photos identify the record, the record
    * changes a stored one, or the codes are unknown.
    */
-  alike?: string[]
+  codesBefore?: string[]
 }
 
 /** Author of a waiting record. Waiting records belong to the team: every user of the phone sees and sends them. */

@@ -856,7 +856,7 @@ describe('the form of a finding that got no response', () => {
     const body = layerResult('渗水')
     if (state === 'stands') world.results.push({ ...body, code: 'R0', doneTime: time(), doneUserName: world.user })
     const app = await startApp()
-    await app.createFindingSaver({ name: world.user, alike: [], body }, begunWith)[way](form(text), degree, '')
+    await app.createFindingSaver({ name: world.user, codesBefore: [], body }, begunWith)[way](form(text), degree, '')
     await findings.upload(app)
     expect([world.results.length, arrived(), await findings.waiting(app)]).toEqual([state === 'stands' ? 1 : 0, texts, []])
   })
@@ -871,7 +871,7 @@ describe('the form of a finding that got no response', () => {
     const body = { ...layerResult('渗水'), ...sent }
     if (sent) world.results.push({ ...body, code: 'R0', doneTime: time(), doneUserName: world.user })
     const app = await startApp()
-    await app.createFindingSaver(sent && { name: world.user, alike: [], body }).offline(form('渗水'), chosen, '')
+    await app.createFindingSaver(sent && { name: world.user, codesBefore: [], body }).offline(form('渗水'), chosen, '')
     await findings.upload(app)
     expect(arrived()).toEqual(texts)
   })
