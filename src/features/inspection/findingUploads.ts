@@ -44,7 +44,7 @@ function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<E
   return {
     uid,
     folder: monthFolder(photosPath(assignCode)),
-    photoAttempts: 1,
+    photoTries: 1,
     photosOf: ({ images }) => images,
     withPhotos: (record, images) => ({ ...record, images: images as MediaItem[] }),
     read: () => readFinding(finding, code),

@@ -35,7 +35,7 @@ const bodyOf = (record: EvalOfflineHouseRecord): EvalLayerResult => ({
 const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOfflineHouseRecord, EvalLayerResult> => ({
   uid: at.uid,
   folder: monthFolder(photosPath(at.assignCode)),
-  photoAttempts: 2,
+  photoTries: 2,
   photosOf: ({ images }) => images,
   withPhotos: (record, images) => ({ ...record, images: images as MediaItem[] }),
   read: () => readHouseResult(at, at.uid),

@@ -53,7 +53,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
   return {
     uid,
     folder: monthFolder(photosPath(assignCode)),
-    photoAttempts: 1,
+    photoTries: 1,
     photosOf: ({ actionType, imageLst = [] }) => (actionType === 'delete' ? [] : imageLst),
     withPhotos: (item, imageLst) => ({ ...item, imageLst }),
     async read() {

@@ -23,7 +23,7 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
   /** Folder for the record's photos on the server. */
   folder: string
   /** Highest number of tries to upload a photo. */
-  photoAttempts: number
+  photoTries: number
   photosOf(entry: Entry): Photo[]
   withPhotos(entry: Entry, photos: Photo[]): Entry
   /** Reads the record as it is now. Undefined: the record no longer waits. */
@@ -241,13 +241,13 @@ async function uploadPhotos<Entry extends { sending?: SendingNote<Body> }, Body>
   if (failure) throw failure
 }
 
-async function storePhoto(photo: Photo, { folder, photoAttempts }: { folder: string; photoAttempts: number }, stillHere: StillHere) {
-  for (let attempt = 1; ; attempt++) {
+async function storePhoto(photo: Photo, { folder, photoTries }: { folder: string; photoTries: number }, stillHere: StillHere) {
+  for (let tries = 1; ; tries++) {
     requireSameSender(stillHere)
     try {
       return await uploadToOss(photo, folder, undefined, undefined, 1)
     } catch (failure) {
-      if (attempt >= photoAttempts) throw failure
+      if (tries >= photoTries) throw failure
     }
   }
 }
