@@ -210,7 +210,7 @@ export function useChange(lock = usePageLock()) {
     endSilence()
     const overlay = busy('')
     // The user is told only if the second try fails, too.
-    await quietly(lock.catchUp, { unseen: false })
+    await quietly(lock.catchUp, { showsOverlay: true })
     if (lock.isStale) await lock.catchUp()
     overlay.end()
     return isOnTop()
@@ -322,7 +322,7 @@ export function useChange(lock = usePageLock()) {
     else if (leave || open) leaveAfter(open ? 0 : leaveIn, targetOf(leave || 1))
     if (reload && !leave && !open) {
       // The user is still reading the success toast.
-      reloadToCome = () => void quietly(lock.catchUp, { unseen: false })
+      reloadToCome = () => void quietly(lock.catchUp, { showsOverlay: true })
       if (reloadIn && !closed) wait(() => shown.value && loadAgain(), reloadIn)
       else loadAgain()
     }
