@@ -102,7 +102,7 @@ export async function freshLiftItem(lift: Lift, listed: LiftCopyItem): Promise<L
   // After a discarded change the copy shows no result, though the server may have one: the listed item counts.
   if (item && !item.actionType && !item.check && alike(item.handleCode, listed.handleCode)) return listed
   if (!item?.actionType || listed.actionType) return item ?? listed
-  // Older records lack `seen`: the listed item stands in.
+  // If the change has no `seen`, the listed item stands in.
   return item.actionType === 'delete' ? listed : { seen: listed, ...mergeWithServer(listed)(item) }
 }
 

@@ -550,14 +550,13 @@ describe.each(['house', 'finding'] as const)('a %s that waits when a colleague t
   })
 })
 
-it('a record that an older app version has sent without a response is recognised by its photos', async () => {
+it('after a lost response, a record whose note has neither a name nor earlier codes is recognised by its photos', async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 1)
   world.lostAnswers = 1
   await houses.upload(app)
   const [{ uid, sending }] = (await houses.waiting(app)) as [Awaited<ReturnType<typeof houses.waiting>>[number]]
-  const olderNote = { at: '2025-03-08 14:30:00', body: sending!.body }
-  await app.alterHouseResult(house, uid, (record) => ({ ...record, sending: olderNote }))
+  await app.alterHouseResult(house, uid, (record) => ({ ...record, sending: { body: sending!.body } }))
   await houses.upload(await startApp())
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水 1'], []])
 })
