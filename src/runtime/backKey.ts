@@ -7,6 +7,12 @@ import { navigateBack, stackDepth, topPage } from './stack'
 const unhandledPresses = createEventBus()
 
 /**
+ * Effect of a press of the back key. `kept`: the page stays, for instance because the press has closed a dialog. `back`: the page closes.
+ * `unhandled`: the runtime did nothing, because no other page is below, or because the page listens to the key itself.
+ */
+type PressEffect = 'kept' | 'back' | 'unhandled'
+
+/**
  * Returns a function that tells whether the user has gone back since, even if only out of a popup. Call at a tap that starts
  * something slow, such as the camera.
  */
@@ -52,7 +58,7 @@ const DOUBLE_PRESS_MS = 300
 let isLeaving = false
 
 /** Handles a press of the back key: closes the newest overlay, else calls the hooks of the page, else goes back one page. */
-export function pressBackKey(): 'kept' | 'back' | 'unhandled' {
+export function pressBackKey(): PressEffect {
   if (isLeaving) return 'kept'
   const page = topPage()
   if (page && !page.handlesBackKey) {
@@ -70,7 +76,7 @@ export function closeNewest(page = topPage()): Overlay | undefined {
   return newest
 }
 
-function leavePage(page: Page): 'kept' | 'back' | 'unhandled' {
+function leavePage(page: Page): PressEffect {
   page.timesTurnedBack++
   const closed = closeNewest(page)
   if (closed?.isOnItsWay) void follow(Promise.resolve())

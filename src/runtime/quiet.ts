@@ -4,7 +4,7 @@ import type { Look } from './look'
 import { pageOfCall } from './reads'
 
 interface Silence {
-  /** Shows overlays, because the user has to wait. Without them, the user goes on with the data that is there. */
+  /** Shows the overlays of these requests. Without overlays, the user goes on with the data that is there. */
   showsOverlay: boolean
   /** Check to which the requests belong. */
   look?: Look

@@ -127,8 +127,8 @@ export interface Change<Sent, Answer, Found = Answer> {
  * Sends the changes of a page to the server, and takes care of the right, the question, the check of the present state, the request,
  * the toast, and what follows. `README.md` lists the steps.
  * - A second tap does nothing while the first change is running.
- * - A tap on a stale page loads the page first. The tap then goes on if the change asks a question, has a `recordKey` or a form of its
- *   own (`hasOwnForm`), unless this change has just been made.
+ * - A tap on a stale page loads the page again and sends nothing: the user sees the present state first. Only a change that asks a
+ *   question, has a `recordKey` or has a form of its own (`hasOwnForm`) goes on after the reload, unless it has just been made.
  * - After a lost response to a change with `findOutcome`, the app asks the server or the user, and never guesses.
  * - If the change succeeds after the user has left the page, or if its response gets lost, the page on top loads again: this page may
  *   show the changed data.

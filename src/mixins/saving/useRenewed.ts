@@ -13,9 +13,9 @@ const holdsBack = (failure: unknown) => Boolean(failure) && failure !== cannotTe
 const reasonOf = (failure: unknown) => (outcomeOf(failure) === 'unknown' || !(failure as RequestFailure).msg ? unseen : failure)
 
 /**
- * Returns a function that checks the present state before a change is sent: silently, and with 15 seconds for all its requests
- * together. Questions to the user take as long as they need. After the 15 seconds, or when the page closes, a form is sent with the
- * known data.
+ * Returns a function that looks at the present state before a change is sent: silently, and with 15 seconds for all its requests
+ * together. Questions to the user take as long as they need. If the 15 seconds are over or the page closes, the look ends. A form is
+ * then sent all the same, with the known data. A payment or a decision isn't sent, and the user is told.
  */
 export function useRenewed() {
   const look = useLook()
