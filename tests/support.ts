@@ -181,7 +181,7 @@ export class App {
 
   /**
    * Orders a delay, a failure or a given response for the next calls of a path. The app repeats a lost request once if the request
-   * checks the present state before a change, or the outcome after a lost response. To lose such a check, set `times: 2`.
+   * looks at the present state before a change, or the outcome after a lost response. To lose such a look, set `times: 2`.
    */
   async next(order: {
     path: string

@@ -6,9 +6,9 @@ import { pageOfCall } from './reads'
 interface Silence {
   /** Shows the overlays of these requests. Without overlays, the user goes on with the data that is there. */
   showsOverlay: boolean
-  /** Check to which the requests belong. */
+  /** Look to which the requests belong. */
   look?: Look
-  /** Counts an empty response as lost, like `needsAnswers` of a check. */
+  /** Counts an empty response as lost, like `needsAnswers` of a look. */
   needsAnswers?: boolean
   /** Marks the silence of a change that is being sent: the code that sends the change reports the outcome itself. */
   isOfChange?: boolean
@@ -55,7 +55,7 @@ export const needsAnswer = () => Boolean(silence?.needsAnswers || lookOfCall()?.
 export const mayShowOverlay = () => !silence || silence.showsOverlay
 
 /**
- * Returns the check to which the present request belongs. Requests of other pages don't belong to the check, for instance when the
+ * Returns the look to which the present request belongs. Requests of other pages don't belong to the look, for instance when the
  * user goes back and the page below loads again.
  */
 export function lookOfCall(): Look | undefined {

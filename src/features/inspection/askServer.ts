@@ -27,7 +27,7 @@ import { userName } from './team'
 
 // These functions ask the server whether it has a record. Each function rejects if its request fails.
 
-/** Failure of a check whose response has no body: such a response mustn't be read as an empty list. */
+/** Failure of a look whose response has no body: such a response mustn't be read as an empty list. */
 export const emptyResponse = new Error('the response has no body')
 
 function answered<Data>({ code, data }: ReplyEnvelope<Data>): Data {

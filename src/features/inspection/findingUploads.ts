@@ -63,7 +63,7 @@ function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<E
     },
     findSent(note) {
       const found = findSent(findingsOfProject(uploadCall), note, uid)
-      // If no request can tell, the page has asked the user before the upload: a refused check then doesn't stop the upload.
+      // If no request can tell, the page has asked the user before the upload: a refused look then doesn't stop the upload.
       return outcomeStaysUnknown(note) ? ignoreRefusal(found) : found
     },
     notArrived: (record) => ({ ...record, sending: undefined }),

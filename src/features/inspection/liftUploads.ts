@@ -81,7 +81,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
         throw failure
       }
     },
-    // After a refused check the result is sent again. A lift has one result of each item, so the new one replaces the old one.
+    // After a refused look the result is sent again. A lift has one result of each item, so the new one replaces the old one.
     findSent: (note) => ignoreRefusal(findChange(note)),
     // A new result that was sent and then deleted on this phone hasn't arrived: the server has nothing to delete.
     notArrived: (item) => (item.actionType === 'delete' && !item.handleCode ? uploaded('')(item) : { ...item, sending: undefined }),

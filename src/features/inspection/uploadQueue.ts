@@ -38,7 +38,7 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
   /** Sends the record, and returns its code on the server. */
   send(body: Body): Promise<string>
   /**
-   * Returns the record's code if the server has the record. Rejects if the server can't be reached. If the server refuses this check,
+   * Returns the record's code if the server has the record. Rejects if the server can't be reached. If the server refuses this look,
    * the function rejects so that the user decides, or returns undefined so that the record is sent again.
    */
   findSent(note: SendingNote<Body>): Promise<string | undefined>
@@ -126,7 +126,7 @@ export async function uploadAll(records: ((stillHere: StillHere) => Promise<void
   return count
 }
 
-/** Returns the server's reply, or undefined if the server refuses the request: a refused check doesn't hold up the upload. */
+/** Returns the server's reply, or undefined if the server refuses the request: a refused look doesn't hold up the upload. */
 export const ignoreRefusal = <Told>(look: Promise<Told>): Promise<Told | undefined> =>
   look.catch((failure) => {
     if (!isRefusedLook(failure)) throw failure
@@ -134,7 +134,7 @@ export const ignoreRefusal = <Told>(look: Promise<Told>): Promise<Told | undefin
   })
 
 /**
- * Works like `ignoreRefusal`, and also returns undefined for an empty reply. Use only for a check before a record is sent: after a
+ * Works like `ignoreRefusal`, and also returns undefined for an empty reply. Use only for a look before a record is sent: after a
  * lost response, an empty reply leaves the outcome unknown.
  */
 export const ignoreRefusalOrNoData = <Told>(look: Promise<Told>): Promise<Told | undefined> =>

@@ -42,7 +42,7 @@ export interface Change<Sent, Answer, Found = Answer> {
   /** Question to the user before the request. A function asks by itself and returns whether to go on. */
   ask?: string | Question | ((sent: Sent) => Promise<boolean>)
   /**
-   * Checks the present state right before the request, since colleagues may edit the same record. Returns the content to send. false:
+   * Looks at the present state right before the request, since colleagues may edit the same record. Returns the content to send. false:
    * nothing is sent and `reload` runs, since the user has to see a change first, or the record already is as wanted.
    *
    * `renew` may ask the user. Its loads are silent. If a load fails or takes too long, the known data is sent. A payment or a
@@ -124,7 +124,7 @@ export interface Change<Sent, Answer, Found = Answer> {
 }
 
 /**
- * Sends the changes of a page to the server, and takes care of the right, the question, the check of the present state, the request,
+ * Sends the changes of a page to the server, and takes care of the right, the question, the look at the present state, the request,
  * the toast, and what follows. `README.md` lists the steps.
  * - A second tap does nothing while the first change is running.
  * - A tap on a stale page loads the page again and sends nothing: the user sees the present state first. Only a change that asks a

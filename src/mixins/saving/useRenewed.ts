@@ -6,7 +6,7 @@ import type { Renewal } from './renewal'
 
 const unseen: RequestFailure = { msg: '未能获取最新信息，本次操作未提交，请重试' }
 /**
- * Tells whether a failed check stops a change that needs the check. If the server refuses to show the record, the change is sent: the
+ * Tells whether a failed look stops a change that needs the look. If the server refuses to show the record, the change is sent: the
  * server judges the change itself.
  */
 const holdsBack = (failure: unknown) => Boolean(failure) && failure !== cannotTell && !isRefusedLook(failure)
