@@ -5,8 +5,8 @@ import { findEvalTreePath } from './evalTree'
 import type { CheckItemSetting, ProjectCopy } from './projectCopy'
 
 /**
- * Reference points among which the user chooses. `kind`: 0 floors, 1 lifts, 2 public areas. `depth`, for floors only: the user chooses
- * 0 a building, 1 a unit, 2 a floor.
+ * Reference points among which the user chooses. `kind`: 0 floors, 1 lifts, 2 public areas. `depth` counts only for floors and is the
+ * deepest level of the choice: 0 building, 1 unit, 2 floor.
  */
 export type Structure = [kind: number, depth: number]
 
