@@ -6,6 +6,6 @@ installPackages()
 await installBrowser()
 build()
 // Inspection records are measured on test pages, which only this build contains.
-build('roads')
+build('e2e')
 const { module } = await runnerImport('./scripts/bench/run.ts', { configFile: false, logLevel: 'error' })
 await module.run()

@@ -66,8 +66,8 @@ export function build(mode = 'production') {
 /** Builds only the app, with the settings of a phone's package and the pages of the end-to-end tests. */
 export function buildForPhone(folder, settings) {
   const outDir = join('dist', 'phone', folder)
-  whenOutdated(outDir, 'roads', () =>
-    tool('vite', ['build', '--mode', 'roads', '--outDir', outDir, '--emptyOutDir', '--logLevel', 'warn'], settings),
+  whenOutdated(outDir, 'e2e', () =>
+    tool('vite', ['build', '--mode', 'e2e', '--outDir', outDir, '--emptyOutDir', '--logLevel', 'warn'], settings),
   )
 }
 

@@ -5,19 +5,19 @@ import { build, buildForPhone, installBrowser, installPackages, tool } from './p
 installPackages()
 const steps = {
   // The build comes first: it writes the list of components that the type check reads.
-  build: () => build('roads'),
+  build: () => build('e2e'),
   types: () => tool('vue-tsc', ['--build', '--noEmit']),
   lint: (args) => tool('eslint', args.length ? args : ['.', '--max-warnings', '0']),
   format: () => tool('prettier', ['--check', '--log-level', 'warn', '.']),
   unit: (args) => tool('vitest', ['run', ...args]),
   e2e: async (args) => {
-    build('roads')
+    build('e2e')
     await installBrowser()
     tool('playwright', ['test', ...args])
   },
   'phone package': async (args) => {
     const settings = { VITE_API_URL: 'https://api.example.com' }
-    build('roads')
+    build('e2e')
     buildForPhone('plain', settings)
     buildForPhone('configured', {
       ...settings,
@@ -30,9 +30,7 @@ const steps = {
     tool('playwright', ['test', '--config', 'tests/phone', ...args])
   },
 }
-const [word, ...rest] = process.argv.slice(2)
-// `roads` is the former name of the step `e2e`.
-const chosen = word === 'roads' ? 'e2e' : word
+const [chosen, ...rest] = process.argv.slice(2)
 if (chosen && !(chosen in steps)) {
   console.error(`There is no step "${chosen}": ${Object.keys(steps).join(', ')}`)
   process.exit(2)

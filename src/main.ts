@@ -15,7 +15,7 @@ const pages = import.meta.glob(['./pages/**/*.vue', '!./pages/**/parts/**', '!./
 pages[`.${entryPage}.vue`] = () => Promise.resolve({ default: EntryPage })
 
 // Pages for the end-to-end tests and the measurements. Only the build for the tests contains them.
-if (import.meta.env.MODE === 'roads') {
+if (import.meta.env.MODE === 'e2e') {
   const testPages = import.meta.glob('../tests/pages/**/*.vue') as PageLoaders
   Object.assign(pages, testPages)
   for (const file of Object.keys(testPages)) {

@@ -287,7 +287,7 @@ test('an amount that has changed meanwhile is shown before the approval', async 
   expect(await app.requests(`${budgetPath}/approval`)).toEqual([])
 })
 
-test('the check before a decision ignores the requests of other pages', async ({ app, page }) => {
+test('the look before a decision ignores the requests of other pages', async ({ app, page }) => {
   const look = `${spendingPath}/query`
   await app.login()
   await app.open(spendings)
@@ -297,7 +297,7 @@ test('the check before a decision ignores the requests of other pages', async ({
   await app.next({ path: look, hold: true })
   await app.tap('确认同意')
   await expect.poll(() => app.requests(look)).toHaveLength(2)
-  // The list loads again. The decision isn't sent, because its check was interrupted.
+  // The list loads again. The decision isn't sent, because its look was interrupted.
   await app.pressBack()
   await expect(sheet(app)).toHaveCount(0)
   await app.pressBack()

@@ -71,7 +71,7 @@ test("after a lost response the user can give the account to another telephonist
   const free = app.top.locator('.card').filter({ hasText: '关联话务员' }).first().getByRole('heading')
   const account = app.card(await free.innerText())
   await account.getByText('关联话务员').click()
-  // The check before the change succeeds. The response to the change gets lost, and the search for its outcome fails.
+  // The look before the change succeeds. The response to the change gets lost, and the search for its outcome fails.
   await app.next({ path: '/cs/v2/sip/account/page', wait: 1, times: 2 })
   await app.next({ path: relate, drop: true })
   await app.next({ path: '/cs/v2/sip/account/page', status: 503, times: 4 })

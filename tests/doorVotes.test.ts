@@ -113,7 +113,7 @@ test("a signature that arrives after its page was left isn't used", async ({ app
 /** Loses the response to a vote that the server has stored, and blocks the requests that could tell the outcome. */
 async function loseAnswer(app: App) {
   await app.next({ path: castPath, drop: true })
-  // The first request is the check before the vote, the next requests ask for the outcome.
+  // The first request is the look before the vote, the next requests ask for the outcome.
   await app.next({ path: tickets, wait: 1 })
   await app.next({ path: tickets, status: 500, times: 2 })
   await app.tap('确定提交')

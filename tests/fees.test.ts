@@ -188,7 +188,7 @@ async function fillAndSubmit(app: App) {
   await expect(app.top.getByRole('dialog')).toContainText('是否向沈嘉宁添加286.5积分')
 }
 
-test("if the user goes back during the check of the due points, the payment isn't made, and a message says so", async ({ app, page }) => {
+test("if the user goes back during the look at the due points, the payment isn't made, and a message says so", async ({ app, page }) => {
   await fillAndSubmit(app)
   const overview = '/settle/server/amount/overview'
   const asked = (await app.requests(overview)).length

@@ -436,7 +436,7 @@ for (const [step, path, order] of [
     if (path) {
       const before = (await app.requests(path)).length
       await app.next({ path, ...order })
-      // These requests check the server right before the save and after the lost response.
+      // These requests look at the server right before the save and after the lost response.
       if (step.startsWith('after')) await app.next({ path: '/eval/app/point/assigndata/tree', status: 503, times: 4 })
       if (waits) {
         await app.tap('立即上传')

@@ -61,7 +61,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         const route = await app.route()
         const unreachable = `**${lookUp}*`
         const isSending = (url: URL) => url.pathname.endsWith(path)
-        // Before the change is sent, the app can still ask the server: a decision needs this check.
+        // Before the change is sent, the app can still ask the server: a decision needs this look.
         await app.page.route(isSending, async (call) => {
           if (lookUp) await app.page.route(unreachable, (look) => look.abort())
           await call.fallback()
@@ -124,7 +124,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
       })
 
       for (const [answer, reply] of lookUp && looksFirst ? littleToTell : []) {
-        test(`${what} is sent if the server answers the check before it with ${answer}`, async ({ app }) => {
+        test(`${what} is sent if the server answers the look before it with ${answer}`, async ({ app }) => {
           await app.login(phone)
           await fill(app)
           await app.allLoaded()

@@ -392,11 +392,11 @@ test('rules that failed at each attempt load once the network is back', async ({
   await expect(app.top.getByLabel('裂缝长度')).toHaveCount(0)
 })
 
-test('a visit whose last response got lost is checked once, however many dimensions it has', async ({ app, page }) => {
+test('a visit whose last response got lost is looked up once, however many dimensions it has', async ({ app, page }) => {
   await app.login()
   await app.open(`${asset('WLM01')}&dimensionCode=KG-WLM01`)
   await app.top.getByLabel('位置').fill('甲')
-  // Hidden dimensions are sent, too. Only the first check of the stored visit gets a response.
+  // Hidden dimensions are sent, too. Only the first look at the stored visit gets a response.
   for (const drop of [false, false, true]) await app.next({ path: submit, drop })
   for (const drop of [false, true, true]) await app.next({ path: '/eval/supervision/detail/date', drop })
   await app.tap('提交')

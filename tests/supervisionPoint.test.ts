@@ -321,7 +321,7 @@ test('a submit whose response got lost counts as a single visit, unless its data
   const remark = app.top.getByLabel('其他说明', { exact: true })
   await remark.fill('第一句')
   await expect.poll(() => app.requests(records)).toHaveLength(1)
-  // The network is still down when the app checks whether the server has the visit.
+  // The network is still down when the app asks whether the server has the visit.
   await app.next({ path: submit, drop: true })
   await app.next({ path: records, drop: true, times: 2 })
   await app.tap('提交')

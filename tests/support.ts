@@ -14,7 +14,7 @@ declare global {
 }
 
 /** Build under test. `BUILD=… npx playwright test` tests another build. */
-export const buildFolder = process.env.BUILD ?? join(import.meta.dirname, '../dist/roads')
+export const buildFolder = process.env.BUILD ?? join(import.meta.dirname, '../dist/e2e')
 
 export const demoPassword = 'abc12345'
 
@@ -47,7 +47,7 @@ export class App {
   /** Opens the app with a stored session, which is quicker than typing the login. */
   async login(phone = '13800000001', address = '/') {
     const password = createHash('md5').update(demoPassword).digest('hex')
-    const { data: token } = await this.call('/sec/login/direct/ma', { phone, password, clientCode: 'roads' })
+    const { data: token } = await this.call('/sec/login/direct/ma', { phone, password, clientCode: 'e2e' })
     // Stores the user's rights, too. A page that is opened by its address would otherwise use the rights of the user before.
     const granted = await fetch(`${this.server}/sec/ma/user/apps/list`, { headers: { 'X-Token': token } }).then((answer) => answer.json())
     const apps = granted.data.groups.flatMap((group: { apps: object[] }) => group.apps)
@@ -187,7 +187,7 @@ export class App {
 
   /**
    * Orders a delay, a failure or a given response for the next calls of a path. The app repeats a lost request once if the request
-   * checks the present state before a change, or the outcome after a lost response. To lose such a check, set `times: 2`.
+   * looks at the present state before a change, or the outcome after a lost response. To lose such a look, set `times: 2`.
    */
   async next(order: {
     path: string

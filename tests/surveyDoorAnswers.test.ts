@@ -82,7 +82,7 @@ test('answers whose response got lost are found again and not sent again, also a
   await openSheet(app)
   await confirm(app)
   await app.next({ path: submitPath, drop: true })
-  // The first request is the check before the submit, the next requests ask for the outcome.
+  // The first request is the look before the submit, the next requests ask for the outcome.
   await app.next({ path: '/wj/participant/answer/list', wait: 1 })
   await app.next({ path: '/wj/participant/answer/list', status: 500, times: 2 })
   await app.tap('确定提交')

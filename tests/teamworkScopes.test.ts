@@ -177,7 +177,7 @@ test('a person who has just been added to a tag stays when another person is rem
   await app.open(tagPage('BQ03', '上门征集组'))
   await app.tap('添加')
   await line(app, '林初').click()
-  // The check before the change gets a response, the list after the change is still loading.
+  // The look before the change gets a response, the list after the change is still loading.
   await app.next({ path: '/teamwork/tk/tag/user/list', wait: 1 })
   await app.next({ path: '/teamwork/tk/tag/user/list', hold: true })
   await app.tap('保存')

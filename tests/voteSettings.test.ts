@@ -115,7 +115,7 @@ test('evidence whose activation got no response counts as active once the settin
   await openSettings(app, '/pages/workspace/vote/setting/index?code=VS1101')
   await expect(evidence(app)).not.toBeChecked()
   await app.next({ path: saves, drop: true })
-  // The first request is the check before the save, the next request asks for the outcome.
+  // The first request is the look before the save, the next request asks for the outcome.
   await app.next({ path: loads, wait: 1 })
   await app.next({ path: loads, status: 500 })
   await evidence(app).click()

@@ -105,7 +105,7 @@ export async function run() {
       ['the slowest', form.slowestMs, 'ms'],
     ])
 
-    const withTestPages = await startServer(join(process.cwd(), 'dist/roads'))
+    const withTestPages = await startServer(join(process.cwd(), 'dist/e2e'))
     const records = await repeat(() => measureRecords(chromium, withTestPages.address), 3)
     print(`${records.records} inspection results on the phone`, [
       ['saving one', records.saveMs, 'ms'],

@@ -30,6 +30,19 @@ function loadedScripts(): ScriptFigures {
   return { files: sizes.length, scriptKiB: sizes.reduce((sum, size) => sum + size, 0) / 1024 }
 }
 
+/**
+ * Waits until the splash screen has gone and at least `count` elements match the selector, and returns the time since the start of the
+ * page. Looks with every frame: `waitFor` would notice the elements up to half a second late.
+ */
+async function timeUntilShown(page: Page, selector: string, count = 1): Promise<number> {
+  const shown = await page.waitForFunction(
+    (wanted) =>
+      !document.getElementById('splash') && document.querySelectorAll(wanted.selector).length >= wanted.count && performance.now(),
+    { selector, count },
+  )
+  return Number(await shown.jsonValue())
+}
+
 interface StartFigures extends ScriptFigures {
   firstPaintMs: number
   loginPageMs: number
@@ -40,15 +53,12 @@ export async function measureStart(browser: Browser, address: string): Promise<S
   const context = await browser.newContext(phone)
   const page = await context.newPage()
   await slowDown(page)
-  await page.goto(address)
-  await page.getByPlaceholder('请输入您的手机号').waitFor()
-  const figures = await page.evaluate(() => ({
-    firstPaintMs: performance.getEntriesByName('first-contentful-paint')[0].startTime,
-    loginPageMs: performance.now(),
-  }))
+  await page.goto(address, { waitUntil: 'commit' })
+  const loginPageMs = await timeUntilShown(page, '[placeholder="请输入您的手机号"]')
+  const firstPaintMs = await page.evaluate(() => performance.getEntriesByName('first-contentful-paint')[0].startTime)
   const scripts = await page.evaluate(loadedScripts)
   await context.close()
-  return { ...figures, ...scripts }
+  return { firstPaintMs, loginPageMs, ...scripts }
 }
 
 interface ReturnFigures extends ScriptFigures {
@@ -71,8 +81,7 @@ export async function measureReturn(page: Page): Promise<ReturnFigures> {
   // Browsers list only 250 files by default.
   await page.addInitScript(() => performance.setResourceTimingBufferSize(1000))
   await page.reload({ waitUntil: 'commit' })
-  await page.locator('.app-tile').nth(1).waitFor()
-  const appsMs = await page.evaluate(() => performance.now())
+  const appsMs = await timeUntilShown(page, '.app-tile', 2)
   return { appsMs, ...(await page.evaluate(loadedScripts)) }
 }
 

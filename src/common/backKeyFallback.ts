@@ -1,6 +1,6 @@
 import { quitApp } from '@/device/app'
 import { systemInfo } from '@/device/system'
-import { onBackKeyLeft, pageStack, runtimeObject, toast } from '@/runtime'
+import { onUnhandledBackKey, pageStack, runtimeObject, toast } from '@/runtime'
 
 interface PageSnapshot {
   length: number
@@ -19,7 +19,7 @@ let lastBackTime = 0
 export function setupAndroidBackFallback(): void {
   if (systemInfo().platform !== 'android' || runtimeObject[installed]) return
   runtimeObject[installed] = true
-  onBackKeyLeft(handleAndroidBackKeydown)
+  onUnhandledBackKey(handleAndroidBackKeydown)
   log('registered')
 }
 

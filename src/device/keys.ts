@@ -1,4 +1,4 @@
-import { onBackKeyLeft } from '@/runtime'
+import { onUnhandledBackKey } from '@/runtime'
 import { BACK_KEY, phoneEvents } from './browser/phone'
 import { inShell } from './shell/bridge'
 
@@ -11,7 +11,7 @@ interface HardwareKeyEvent {
  * doesn't handle them. Returns a function that removes the handler.
  */
 export function onHardwareKey(handler: (event: HardwareKeyEvent) => void): () => void {
-  const stopBackKey = onBackKeyLeft(() => handler({ keyCode: BACK_KEY }))
+  const stopBackKey = onUnhandledBackKey(() => handler({ keyCode: BACK_KEY }))
   if (!inShell) {
     phoneEvents.on('key', handler)
     return () => {

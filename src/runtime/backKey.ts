@@ -4,7 +4,13 @@ import { takeBackPress } from './lifecycle'
 import { type Overlay, type Page, removeOverlay, usePage } from './page'
 import { navigateBack, stackDepth, topPage } from './stack'
 
-const leftPresses = createEventBus()
+const unhandledPresses = createEventBus()
+
+/**
+ * Effect of a press of the back key. `kept`: the page stays, for instance because the press has closed a dialog. `back`: the page closes.
+ * `unhandled`: the runtime did nothing, because no other page is below, or because the page listens to the key itself.
+ */
+type PressEffect = 'kept' | 'back' | 'unhandled'
 
 /**
  * Returns a function that tells whether the user has gone back since, even if only out of a popup. Call at a tap that starts
@@ -41,9 +47,9 @@ export const hasOverlay = () => !!topPage()?.overlays.length
  * Calls the handler for each press of the back key that the runtime doesn't handle: on a root page, or on a page that listens to the
  * key itself (`handleBackKeyMyself`; no page does at present). Returns a function that removes the handler.
  */
-export function onBackKeyLeft(handler: () => void): () => void {
-  leftPresses.on('press', handler)
-  return () => leftPresses.off('press', handler)
+export function onUnhandledBackKey(handler: () => void): () => void {
+  unhandledPresses.on('press', handler)
+  return () => unhandledPresses.off('press', handler)
 }
 
 /** Longest time between the two presses of a double press. */
@@ -52,15 +58,15 @@ const DOUBLE_PRESS_MS = 300
 let isLeaving = false
 
 /** Handles a press of the back key: closes the newest overlay, else calls the hooks of the page, else goes back one page. */
-export function pressBackKey(): 'kept' | 'back' | 'left' {
+export function pressBackKey(): PressEffect {
   if (isLeaving) return 'kept'
   const page = topPage()
   if (page && !page.handlesBackKey) {
     const answer = leavePage(page)
-    if (answer !== 'left') return answer
+    if (answer !== 'unhandled') return answer
   }
-  leftPresses.emit('press')
-  return 'left'
+  unhandledPresses.emit('press')
+  return 'unhandled'
 }
 
 /** Closes the newest overlay of the page and returns the overlay. */
@@ -70,14 +76,14 @@ export function closeNewest(page = topPage()): Overlay | undefined {
   return newest
 }
 
-function leavePage(page: Page): 'kept' | 'back' | 'left' {
+function leavePage(page: Page): PressEffect {
   page.timesTurnedBack++
   const closed = closeNewest(page)
   if (closed?.isOnItsWay) void follow(Promise.resolve())
   if (closed) return 'kept'
   const answer = takeBackPress(page)
   if (answer === true) return 'kept'
-  if (!answer && stackDepth() === 1) return 'left'
+  if (!answer && stackDepth() === 1) return 'unhandled'
   void follow(answer ?? navigateBack())
   return 'back'
 }
@@ -102,5 +108,5 @@ export function setRootOpener(open: () => unknown): void {
 /** Handles a tap on the arrow in a page's bar. The arrow acts as the back key, but never leads out of the app. */
 export function tapBackArrow(): void {
   const page = topPage()
-  if (page && leavePage(page) === 'left') void openRoot()
+  if (page && leavePage(page) === 'unhandled') void openRoot()
 }

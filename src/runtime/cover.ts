@@ -1,5 +1,5 @@
 import type { BusyCall, Page } from './page'
-import { isUnseen } from './quiet'
+import { mayShowOverlay } from './quiet'
 
 export interface Busy {
   end(): void
@@ -13,7 +13,7 @@ export interface BusyOptions extends Pick<BusyCall, 'sparesArrow'> {
 
 export function cover(page: Page | undefined, text = '加载中', { mask = true, sparesArrow }: BusyOptions = {}): Busy {
   let call: BusyCall = { text, mask: Boolean(mask), sparesArrow }
-  if (!isUnseen()) page?.busyCalls.push(call)
+  if (mayShowOverlay()) page?.busyCalls.push(call)
   const place = () => page?.busyCalls.indexOf(call) ?? -1
   function change(news: Partial<BusyCall>) {
     const position = place()

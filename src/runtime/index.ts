@@ -17,7 +17,7 @@ export {
   pageQuery,
   pageTitle,
 } from './lifecycle'
-export { hasOverlay, noteTurningBack, onBackKeyLeft, pressBackKey, tapBackArrow, useOverlay } from './backKey'
+export { hasOverlay, noteTurningBack, onUnhandledBackKey, pressBackKey, tapBackArrow, useOverlay } from './backKey'
 export { busy, endAllBusy, useBusy, useIsCovered, useLatestBusy, useRefreshCircle, withBusy } from './busy'
 export type { Busy } from './cover'
 export { failedToDraw } from './drawing'

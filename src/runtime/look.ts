@@ -1,22 +1,22 @@
 import type { Page } from './page'
 
 /**
- * Requests that check the present state of a record, mostly right before a change is sent or after a response was lost. The user
- * waits meanwhile, so a check has a time limit.
+ * Requests that look at the present state of a record, mostly right before a change is sent or after a response was lost. The user
+ * waits meanwhile, so a look has a time limit.
  */
 export interface Look {
-  /** Makes a request of the check. Rejects if the check ends before the response arrives: a late response changes nothing. */
+  /** Makes a request of the look. Rejects if the look ends before the response arrives: a late response changes nothing. */
   during<Answer>(call: (ending?: AbortSignal) => Promise<Answer>): Promise<Answer>
   end(): void
   /** Counts an empty response as lost: otherwise the response would read as if the server had no data. */
   needsAnswers?: boolean
-  /** Page with which the check ends; undefined if the check outlives its page. */
+  /** Page with which the look ends; undefined if the look outlives its page. */
   page?: Page
-  /** Failure of a request whose response was lost. The known data may be old, even if the check went on without the response. */
+  /** Failure of a request whose response was lost. The known data may be old, even if the look went on without the response. */
   failure?: unknown
 }
 
-/** Time limit for all requests of a check together. Time in which the user answers a question doesn't count. */
+/** Time limit for all requests of a look together. Time in which the user answers a question doesn't count. */
 const patienceMs = 15_000
 
 export function createLook({ needsAnswers, page }: Pick<Look, 'needsAnswers' | 'page'> = {}): Look {

@@ -4,11 +4,11 @@ import type { Look } from './look'
 import { pageOfCall } from './reads'
 
 interface Silence {
-  /** Hides overlays, too: the user goes on with the data that is there. */
-  unseen: boolean
-  /** Check to which the requests belong. */
+  /** Shows the overlays of these requests. Without overlays, the user goes on with the data that is there. */
+  showsOverlay: boolean
+  /** Look to which the requests belong. */
   look?: Look
-  /** Counts an empty response as lost, like `needsAnswers` of a check. */
+  /** Counts an empty response as lost, like `needsAnswers` of a look. */
   needsAnswers?: boolean
   /** Marks the silence of a change that is being sent: the code that sends the change reports the outcome itself. */
   isOfChange?: boolean
@@ -18,15 +18,15 @@ interface Silence {
 let silence: Silence | undefined
 
 /**
- * Runs `work` without toasts for failed requests and, unless `unseen` is false, without overlays. The silence ends earlier if
+ * Runs `work` without toasts for failed requests and, unless `showsOverlay` is set, without overlays. The silence ends earlier if
  * `endSilence` is called meanwhile, for instance because the user makes a change.
  */
 export async function quietly<Result>(
   work: () => Promise<Result>,
-  { unseen = true, look, isOfChange }: Partial<Silence> = {},
+  { showsOverlay = false, look, isOfChange }: Partial<Silence> = {},
 ): Promise<Result> {
   const around = silence?.look || silence?.isOfChange ? silence : undefined
-  const own: Silence = { unseen, look: look ?? around?.look, isOfChange }
+  const own: Silence = { showsOverlay, look: look ?? around?.look, isOfChange }
   silence = own
   try {
     return await work()
@@ -42,7 +42,7 @@ export async function quietly<Result>(
  */
 export function beginQuietly<Result>(begin: () => Result, { needsAnswers }: Pick<Silence, 'needsAnswers'> = {}): Result {
   const before = silence
-  silence = { unseen: true, needsAnswers }
+  silence = { showsOverlay: false, needsAnswers }
   try {
     return begin()
   } finally {
@@ -52,10 +52,10 @@ export function beginQuietly<Result>(begin: () => Result, { needsAnswers }: Pick
 
 export const isQuiet = () => silence !== undefined
 export const needsAnswer = () => Boolean(silence?.needsAnswers || lookOfCall()?.needsAnswers)
-export const isUnseen = () => silence?.unseen === true
+export const mayShowOverlay = () => !silence || silence.showsOverlay
 
 /**
- * Returns the check to which the present request belongs. Requests of other pages don't belong to the check, for instance when the
+ * Returns the look to which the present request belongs. Requests of other pages don't belong to the look, for instance when the
  * user goes back and the page below loads again.
  */
 export function lookOfCall(): Look | undefined {

@@ -3,15 +3,15 @@ import { usePage } from './page'
 import { endSilence, quietly } from './quiet'
 
 /**
- * Result of a check. `failure`: the check failed, or the response to one of its requests was lost. In the latter case `seen` is
- * there, too, if the check went on without the response.
+ * Result of a look. `failure`: the look failed, or the response to one of its requests was lost. In the latter case `seen` is
+ * there, too, if the look went on without the response.
  */
 interface Seen<Result> {
   seen?: Result
   failure?: unknown
 }
 
-/** Runs a check in silence. The requests of the check have 15 seconds in all. */
+/** Runs `load` as a look: in silence, and with 15 seconds for all its requests together. */
 export async function lookAt<Result>(load: () => Promise<Result>, look = createLook()): Promise<Seen<Result>> {
   try {
     const seen = await quietly(load, { look })
@@ -21,7 +21,7 @@ export async function lookAt<Result>(load: () => Promise<Result>, look = createL
   }
 }
 
-/** Returns a function that runs checks for this page. A check ends at once when the page closes. */
+/** Returns a function that works like `lookAt`. If the page closes, the look ends at once. */
 export function useLook() {
   const page = usePage()
   return async <Result>(load: () => Promise<Result>, kind?: Pick<Look, 'needsAnswers'>): Promise<Seen<Result>> => {
@@ -32,7 +32,7 @@ export function useLook() {
     const closed = new Promise<Seen<Result>>((resolve) => {
       close = () => {
         look.end()
-        // The page below now loads again, and its requests don't belong to the check.
+        // The page below now loads again, and its requests don't belong to the look.
         endSilence()
         resolve({ failure: new Error('closed') })
       }

@@ -40,7 +40,7 @@ export const evalRefPointCreatePath = '/eval/item/point/create'
 export interface EvalRefPointNode {
   code: string
   pointName: string
-  /** New points are added below this address. */
+  /** Becomes the `parentCode` of a new point that `createRefPoint` adds below this point. */
   itemPointCode: string
   /** Depth in the tree. */
   level: number

@@ -9,7 +9,7 @@ export const evalPointItemSimpleTreePath = '/eval/app/point/assigndata/simple/tr
 
 /** A button that gives a result. */
 export interface EvalResultButton {
-  /** 0 means no button. */
+  /** Number of the button. In a result, 0 means that the inspector has chosen no button. */
   value: number
   label: string
   color: string

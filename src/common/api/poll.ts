@@ -91,7 +91,7 @@ export const listOrganisationSubjects = (orgId: number) =>
 
 // --- The schedule of a meeting
 
-/** When and where a meeting takes place. A group that is missing or null was not sent; its texts may be missing too. */
+/** Times and places of a meeting, in groups such as `notice`. The server may leave out a group or a text, or return null instead. */
 export interface SubjectSchedule {
   /** Published. */
   scheduleSwitch: boolean
@@ -124,7 +124,7 @@ export interface ScheduledTime {
   timeRange?: unknown[]
 }
 
-/** Replaces the whole schedule: a group that is not sent is gone. */
+/** Replaces the whole schedule: the server deletes each group that `body` lacks. */
 export const saveSubjectSchedule = (body: SubjectSchedule & { subjectCode: string }) => requestClient.post(subjectScheduleModifyPath, body)
 
 // --- Meetings at risk of missing their vote rate

@@ -187,7 +187,7 @@ export interface ProcessChoice {
   /** Code of the project. */
   code: string
   processList: ChosenProcess[]
-  /** The choice is also kept as a template of the user, by this name. */
+  /** Stores the choice as a template of the user, too. `templateTitle`: name of this template. */
   saveUserTemplate: boolean
   templateTitle: string
 }

@@ -43,7 +43,7 @@ export interface AnswerRecord {
   status?: number
   statusText?: string
   voteType?: VoteChannel
-  /** Text of `voteType`. In the list of a single participant, `answerChannelText` holds this text. */
+  /** Text of `voteType`. `listParticipantAnswers` returns this text as `answerChannelText` instead. */
   channelText?: string
   answerChannelText?: string
   /** Time of the answer; before the answer, time of joining. If `joinDate` is missing, `doneDate` holds this time. */

@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { freshApp, reply } from '@/common/testing/freshApp'
 
-test('a photo upload that fails in the background does not disturb the check before a decision', async () => {
+test('a photo upload that fails in the background does not disturb the look before a decision', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
   const server = freshApp()
   server.answer = ({ url }) => (url.endsWith('/sec/oss/temp/code') ? { statusCode: 503, data: null } : reply('待审核'))

@@ -1,15 +1,15 @@
 /** Copies a value through JSON, the format in which records travel. Fields that hold a function are dropped. */
 export const copy = <Value>(value: Value): Value => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
 /** Returns a text for comparisons, in which "", null and a missing field all mean "no value". */
-export const textOf = (value: unknown) => JSON.stringify(value, (_, part) => (part === '' || part === null ? undefined : part))
-export const same = (one: unknown, other: unknown) => textOf(one) === textOf(other)
+export const comparedText = (value: unknown) => JSON.stringify(value, (_, part) => (part === '' || part === null ? undefined : part))
+export const same = (one: unknown, other: unknown) => comparedText(one) === comparedText(other)
 
 /**
  * Compares two values like `same`, but an empty list also means "no value", and 3 equals "3", as some servers answer 3 for "3". Values
  * inside an object or a list are compared as strictly as by `same`.
  */
 export const alike = (one: unknown, other: unknown) => plainText(one) === plainText(other)
-const plainText = (value: unknown) => (typeof value === 'object' && value && !same(value, []) ? textOf(value) : String(value ?? ''))
+const plainText = (value: unknown) => (typeof value === 'object' && value && !same(value, []) ? comparedText(value) : String(value ?? ''))
 
 const sortFields = (record: object): object =>
   Object.assign(

@@ -22,6 +22,7 @@ export interface UploadItem {
   fileName?: string
   /** The photo's address on this phone. */
   path?: string
+  /** The photo is kept on this phone, and still has to be uploaded. */
   needUpload?: boolean
   /** Always the same as `needUpload`: records go to the server with both spellings. */
   needUplaod?: boolean

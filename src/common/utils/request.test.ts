@@ -92,7 +92,7 @@ test.each([
 test.each<[string, number, unknown]>([
   ['a request without a response is repeated', 1, '待审核'],
   ['no request is sent three times', 2, undefined],
-])('in a check before a change %s', async (_what, losses, expected) => {
+])('in a look before a change %s', async (_what, losses, expected) => {
   let calls = 0
   server.answer = () => {
     if (++calls > losses) return reply('待审核')

@@ -50,7 +50,7 @@ export interface RequestConfig extends ToastConfig {
   baseUrl?: string
   /**
    * Lets the request go on if its page closes while loading. Needed if the request creates a record, or if its response is kept for
-   * later. Uploads set this option, too, so that they are never part of a check before a change.
+   * later. Uploads set this option, too, so that they are never part of a look before a change.
    */
   outlivesPage?: true
   /** An expired login doesn't end the session yet: the user's next request will. */
@@ -137,7 +137,7 @@ async function sendRequest<T>(
   const send = () => exchange<T>(call, values, look)
   if (!look) return send()
   try {
-    // A check before a change only reads, so a request without a response can safely be repeated. The user needn't tap again.
+    // A look before a change only reads, so a request without a response can safely be repeated. The user needn't tap again.
     return await send().catch((failure) => {
       if (outcomeOf(failure) !== 'unknown' || !call.stillHere()) throw failure
       return send()

@@ -31,10 +31,10 @@ test.each([
   ['a reply without the record', new TypeError("Cannot read properties of undefined (reading 'status')"), true],
   ['a broken line', Object.assign(new TypeError('Failed to fetch'), { __isNetworkError: true }), false],
   ['a server error', { statusCode: 503, code: '503', msg: '服务调用失败' }, false],
-  ['a check that took too long', new Error('timeout'), false],
+  ['a look that took too long', new Error('timeout'), false],
   ['an expired login', { statusCode: 302, msg: '账号已过期，请重新登录' }, false],
   ['a response after a change of account', accountHasChanged, false],
-])('whether %s counts as the refusal of a check', (_what, failure, isRefused) => {
+])('whether %s counts as the refusal of a look', (_what, failure, isRefused) => {
   expect(isRefusedLook(failure)).toBe(isRefused)
 })
 

@@ -49,7 +49,7 @@ export const repeatIfLost = <Reply>(request: () => Promise<Reply>, tries = 2): P
   })
 
 /**
- * Returns true if the server has refused a check before or after a save, or if its reply lacks the needed data: the change needn't
+ * Returns true if the server has refused a look before or after a save, or if its reply lacks the needed data: the change needn't
  * wait for data that the server doesn't tell. Returns false after a server error or without a response, and if the login has expired
  * or the account has changed: then the change has to wait.
  */

@@ -21,7 +21,7 @@ interface Run<Row, Conditions> extends LoadedPages<Row, Conditions> {
 export interface PagedList<Row = unknown> {
   /**
    * Loads page 1 with the present conditions. The old rows stay until the response arrives; with `empty` they go at once. Returns
-   * whether page 1 has arrived.
+   * whether page 1 has arrived. After a tap on a filter call `reload()` instead: the user then sees that the list is loading.
    */
   restart(options?: RestartOptions): Promise<boolean>
   /**

@@ -75,7 +75,8 @@ export function createShiftedPages<Row, Conditions>({ load, pageSize, hasNames }
 
   /**
    * Returns how many rows colleagues have removed since the last page: the fall of the total, less the rows changed here. Returns 0 if
-   * the rows have no names, if the total is missing or wrong, or if an earlier page was already requested for such a total.
+   * the rows have no names, if the total is missing or wrong, or if an earlier page was already requested again because of this total or
+   * a lower one.
    */
   function takenByOthers({ total: before, fallenTo = Infinity, changes: changesBefore }: Pages, page: ArrivedPage<Row>): number {
     const total = Number(page.total ?? NaN)

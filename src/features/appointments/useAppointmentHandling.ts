@@ -60,7 +60,7 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, { right, 
         findOutcome: async (sent) => agrees(await visitNow(visit), sent),
         call: submitAppointResult,
         done: '操作成功',
-        // A failed reload doesn't lock the page: the user can go on, because each change checks the present state of its visit first.
+        // A failed reload doesn't lock the page: the user can go on, because each change looks at the present state of its visit first.
         reload: async () => void (await reload()),
         reloadIn: 1500,
       })) || isOver

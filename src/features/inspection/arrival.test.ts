@@ -33,7 +33,7 @@ it.each<[string, boolean, Partial<EvalLayerResult>, Partial<EvalResultRecord>]>(
   ['the same content that belongs to another record of this phone', false, {}, { code: 'TAKEN' }],
 ])('a stored record with %s counts as the sent one: %s', (_what, isIt, sentFields, storedFields) => {
   const record = { code: 'C1', ...stored, ...storedFields }
-  const note = { name: '沈嘉宁', alike: ['BEFORE'] }
+  const note = { name: '沈嘉宁', codesBefore: ['BEFORE'] }
   const found = findArrived(traitsOfSent(sent(sentFields)), [traitsOfResult(record, record.code)], note, (code) => code === 'TAKEN')
   expect(found?.code).toBe(isIt ? 'C1' : undefined)
 })

@@ -91,7 +91,7 @@ export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] =>
 export const findArrived = (
   sent: Traits,
   stored: StoredTraits[],
-  { name, alike: codesBefore }: Pick<SendingNote<unknown>, 'name' | 'alike'>,
+  { name, codesBefore }: Pick<SendingNote<unknown>, 'name' | 'codesBefore'>,
   isTaken: (code: string) => boolean,
 ): StoredTraits | undefined =>
   alikeOf(sent, stored).find(
@@ -106,7 +106,7 @@ export const findArrived = (
 export const mayBeChanged = (
   sent: Traits,
   stored: StoredTraits[],
-  { alike: codesBefore = [] }: Pick<SendingNote<unknown>, 'alike'>,
+  { codesBefore = [] }: Pick<SendingNote<unknown>, 'codesBefore'>,
   others: Traits[],
 ) =>
   stored

@@ -27,7 +27,7 @@ import { userName } from './team'
 
 // These functions ask the server whether it has a record. Each function rejects if its request fails.
 
-/** Failure of a check whose response has no body: such a response mustn't be read as an empty list. */
+/** Failure of a look whose response has no body: such a response mustn't be read as an empty list. */
 export const emptyResponse = new Error('the response has no body')
 
 function answered<Data>({ code, data }: ReplyEnvelope<Data>): Data {
@@ -52,13 +52,13 @@ export interface RecordKind<Body> {
 export async function noteOf<Body>({ traitsOf, list, isEdit, isOnly }: RecordKind<Body>, body: Body): Promise<SendingNote<Body>> {
   const [name, traits] = [userName(), traitsOf(body)]
   if (isEdit?.(body) || traits.photos.length) return { body, name }
-  return { body, name, alike: isOnly ? [] : (await list(body)).map(({ code }) => code) }
+  return { body, name, codesBefore: isOnly ? [] : (await list(body)).map(({ code }) => code) }
 }
 
 /** Returns true if no request can tell whether a new record arrived: the record has no photos, and its note lacks the earlier codes. */
 export const outcomeStaysUnknown = ({
   body: { images, handleCode },
-  alike: codesBefore,
+  codesBefore,
 }: SendingNote<{ images?: unknown[]; handleCode?: string }>): boolean => !handleCode && !codesBefore && !images?.length
 
 /**
@@ -79,7 +79,7 @@ export async function findSent<Body>(
   const taken = ((await waitBriefly(readRows(sentRecords, {}))) ?? []).filter((sent) => sent.uid !== uid).map(({ code }) => code)
   const isTaken = (code: string) => taken.includes(String(code))
   const sent = traitsOf(note.body)
-  const { alike: codesBefore } = note
+  const { codesBefore } = note
   if (others && !codesBefore && !sent.photos.length) throw cannotTell
   const stored = await list(note.body)
   const found = findArrived(sent, stored, note, isTaken)

@@ -25,10 +25,12 @@ function withDegree(form: FindingEntry, { degreeLabel, degreeUnit, degreeCount }
 }
 
 /**
- * Creates the functions that save the finding of a form, on the server or on this phone; each form needs its own. `asResult`: note of
- * an earlier request that sent the same content as a result, and whose response got lost. If the server has this result, no finding is
- * sent, unless the user has edited the content since. `begunWith`: text with which the finding's form began, if different from the
- * text of the result.
+ * Creates the functions that save the finding of a form; each form needs its own. `online` sends the finding to the server, `offline`
+ * keeps the finding on this phone until an upload.
+ *
+ * `asResult`: note of an earlier request that sent the same content as a result, and whose response got lost. `online` then asks the
+ * server first. If the server has the result, no finding is sent, unless the user has edited the content since. `begunWith`: text with
+ * which the finding's form began, if different from the text of the result.
  */
 export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begunWith = asResult?.body.content ?? '') {
   const send = createFormSender<FindingEntry, EvalFinding>({

@@ -44,7 +44,7 @@ function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<E
   return {
     uid,
     folder: monthFolder(photosPath(assignCode)),
-    photoAttempts: 1,
+    photoTries: 1,
     photosOf: ({ images }) => images,
     withPhotos: (record, images) => ({ ...record, images: images as MediaItem[] }),
     read: () => readFinding(finding, code),
@@ -63,7 +63,7 @@ function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<E
     },
     findSent(note) {
       const found = findSent(findingsOfProject(uploadCall), note, uid)
-      // If no request can tell, the page has asked the user before the upload: a refused check then doesn't stop the upload.
+      // If no request can tell, the page has asked the user before the upload: a refused look then doesn't stop the upload.
       return outcomeStaysUnknown(note) ? ignoreRefusal(found) : found
     },
     notArrived: (record) => ({ ...record, sending: undefined }),

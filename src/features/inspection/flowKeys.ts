@@ -32,8 +32,8 @@ function handOverText<Value>(key: string) {
 // --- The project and the chosen top item
 
 /**
- * Type of the project. With type 1 a result is one of the project's buttons, with most other types a score. An assessment whose
- * results are buttons therefore hands 1 to the pages for lifts and houses.
+ * Type of the project, as in its `assignType`: 1 inspection, 2 assessment, 3 supervision. One exception: for an assessment whose
+ * results are buttons, the pages for lifts and houses get 1. With 1 their forms offer the project's buttons, with 2 a score.
  */
 export const evalCurrentProjectAssignType = handOver<number>('evalCurrentProjectAssignType')
 export const evalCurrentProjectEvalType = handOver<number | string>('evalCurrentProjectEvalType')

@@ -35,7 +35,7 @@ const bodyOf = (record: EvalOfflineHouseRecord): EvalLayerResult => ({
 const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOfflineHouseRecord, EvalLayerResult> => ({
   uid: at.uid,
   folder: monthFolder(photosPath(at.assignCode)),
-  photoAttempts: 2,
+  photoTries: 2,
   photosOf: ({ images }) => images,
   withPhotos: (record, images) => ({ ...record, images: images as MediaItem[] }),
   read: () => readHouseResult(at, at.uid),
@@ -46,7 +46,7 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
       const stored = await findResult({ ...body, communityId }, body.handleCode, uploadCall)
       await alterHouseResult(at, at.uid, (record) => {
         // Keep the edits of colleagues: the place to which they have moved the result, and their lines of the text. Without
-        // `seenContent`, as in older records, their lines can't be told from deleted ones and are replaced.
+        // `seenContent` the two texts can't be merged, so the text on this phone replaces the server's text.
         if (stored) {
           const { content: seenContent = '', pointCode } = stored
           const before = record.seenContent

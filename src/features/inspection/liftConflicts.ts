@@ -50,8 +50,8 @@ function verdictOf(result: Stored): number {
 }
 
 /**
- * Tells whether a waiting change must be merged with the server's present result. Changes from older app versions lack `seen`: for
- * them, edits of the same result by a colleague go unnoticed.
+ * Tells whether a waiting change must be merged with the server's present result. Without `seen`, a colleague's edits of the same
+ * result go unnoticed.
  */
 export function hasConflict(stored: LiftItem, item: LiftCopyItem): boolean {
   if (!item.actionType) return false

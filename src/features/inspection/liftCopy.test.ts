@@ -1,13 +1,13 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest'
 import {
+  asDeletedHere,
+  asDeletedThere,
+  asRecordedHere,
+  asRecordedThere,
   changeItem,
-  deletedHere,
-  deletedThere,
   discardChanges,
   type LiftEntry,
-  recordedHere,
-  recordedThere,
   renewCopy,
   uploaded,
 } from './liftCopy'
@@ -32,19 +32,19 @@ const none = { check: false }
 const there = { check: true, handleCode: 'C1' }
 
 it.each([
-  ['recorded here', none, recordedHere(entry, false), 'add ✓ , 1'],
-  ['changed here', there, recordedHere(entry, true), 'edit ✓ C1, 1'],
-  ['changed again before its upload', { check: true, actionType: 'add' as const }, recordedHere(entry, true), 'add ✓ , 1'],
+  ['recorded here', none, asRecordedHere(entry, false), 'add ✓ , 1'],
+  ['changed here', there, asRecordedHere(entry, true), 'edit ✓ C1, 1'],
+  ['changed again before its upload', { check: true, actionType: 'add' as const }, asRecordedHere(entry, true), 'add ✓ , 1'],
   [
     'deleted here and recorded again',
     { ...there, check: false, actionType: 'delete' as const },
-    recordedHere(entry, false),
+    asRecordedHere(entry, false),
     'edit ✓ C1, 1',
   ],
-  ['saved on the server', { check: true, actionType: 'add' as const }, recordedThere(entry, 'C2'), '- ✓ C2, 1'],
-  ['deleted here before its upload', { check: true, actionType: 'add' as const }, deletedHere(), '- ✗ , 0'],
-  ['deleted here', there, deletedHere(), 'delete ✗ C1, 0'],
-  ['deleted on the server', there, deletedThere(''), '- ✗ , 0'],
+  ['saved on the server', { check: true, actionType: 'add' as const }, asRecordedThere(entry, 'C2'), '- ✓ C2, 1'],
+  ['deleted here before its upload', { check: true, actionType: 'add' as const }, asDeletedHere(), '- ✗ , 0'],
+  ['deleted here', there, asDeletedHere(), 'delete ✗ C1, 0'],
+  ['deleted on the server', there, asDeletedThere(''), '- ✗ , 0'],
   ['uploaded', { check: true, actionType: 'add' as const }, uploaded('C2'), '- ✓ C2, 1'],
   ['uploaded as a deletion', { ...there, check: false, actionType: 'delete' as const }, uploaded(''), '- ✗ , 0'],
 ])('mark and count of an item whose result was %s', (_event, item, change, expected) => {
@@ -52,7 +52,7 @@ it.each([
 })
 
 it('a discarded change keeps no photo on the phone, and the count of its group stays', () => {
-  const [changed] = discardChanges(changeItem([group([none])], 'I1', recordedHere(entry, false)), ['I1'], [])
+  const [changed] = discardChanges(changeItem([group([none])], 'I1', asRecordedHere(entry, false)), ['I1'], [])
   expect([look([changed!]), changed!.subList[0].imageLst]).toEqual(['- ✗ , 1', [{ url: 'https://oss/2.jpg' }]])
 })
 

@@ -24,6 +24,7 @@ export type LiftEntry = Pick<
   | 'degreeCount'
 >
 
+/** Returns the changed item, and writes nothing: `changeLiftItem` writes the item. */
 export type ItemChange = (item: LiftCopyItem) => LiftCopyItem
 
 /** Returns the stored result on which a change made now is based. Undefined: none is known. */
@@ -39,10 +40,10 @@ const seenWith = (opened: LiftCopyItem) => (opened.check ? (opened.actionType ? 
 const entered = (entry: LiftEntry) => ({ ...entry, button: undefined })
 
 /**
- * Records a result on this phone. If a deletion of the stored result still waits for its upload, the upload will change the stored
- * result instead of deleting it.
+ * Change of an item whose result is recorded on this phone. If a deletion of the stored result still waits for its upload, the upload
+ * will change the stored result instead of deleting it.
  */
-export const recordedHere =
+export const asRecordedHere =
   (entry: LiftEntry, editing: boolean, recordedBy = '', opened?: LiftCopyItem): ItemChange =>
   ({ wasJoined: _seen, ...item }) => ({
     ...item,
@@ -53,13 +54,13 @@ export const recordedHere =
     actionType: item.actionType === 'delete' ? 'edit' : (item.actionType ?? (editing ? 'edit' : 'add')),
   })
 
-/** Takes over a result that the server has stored under `handleCode`. */
-export const recordedThere =
+/** Change of an item whose result the server has stored under `handleCode`. */
+export const asRecordedThere =
   (entry: LiftEntry, handleCode: string): ItemChange =>
   (item) => ({ ...withoutMark(item), ...entered(entry), check: true, handleCode })
 
-/** Deletes a result on this phone. The deletion waits for its upload, unless the result is new and was never sent. */
-export const deletedHere =
+/** Change of an item whose result is deleted on this phone. The deletion waits for its upload, unless the result was never sent. */
+export const asDeletedHere =
   (recordedBy = ''): ItemChange =>
   (item) => {
     const neverSent = item.actionType === 'add' && !item.sending && !item.seen
@@ -69,7 +70,8 @@ export const deletedHere =
     }
   }
 
-export const deletedThere =
+/** Change of an item whose result the server has deleted. */
+export const asDeletedThere =
   (handleCode: string): ItemChange =>
   (item) => ({ ...withoutKeptPhotos(withoutMark(item)), check: false, handleCode })
 
@@ -80,7 +82,7 @@ const discarded: ItemChange = (item) => ({ ...withoutKeptPhotos(withoutMark(item
 export const uploaded =
   (handleCode: string): ItemChange =>
   (item) =>
-    item.actionType === 'delete' ? deletedThere(handleCode)(item) : { ...withoutMark(item), handleCode }
+    item.actionType === 'delete' ? asDeletedThere(handleCode)(item) : { ...withoutMark(item), handleCode }
 
 function withoutMark(marked: LiftCopyItem): LiftCopyItem {
   const { actionType: _mark, sending: _note, recordedBy: _author, wasJoined: _joined, seen: _seen, earlier: _earlier, ...item } = marked

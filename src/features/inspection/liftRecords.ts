@@ -1,15 +1,15 @@
 import type { LiftGroup } from '@/common/api/evalResults'
 import { alike } from '@/common/utils/copy'
 import {
+  asDeletedHere,
+  asDeletedThere,
+  asRecordedHere,
+  asRecordedThere,
   changeItem,
-  deletedHere,
-  deletedThere,
   discardChanges,
   groupOf,
   itemOf,
   type LiftEntry,
-  recordedHere,
-  recordedThere,
   renewCopy,
   waitingItems,
 } from './liftCopy'
@@ -102,7 +102,7 @@ export async function freshLiftItem(lift: Lift, listed: LiftCopyItem): Promise<L
   // After a discarded change the copy shows no result, though the server may have one: the listed item counts.
   if (item && !item.actionType && !item.check && alike(item.handleCode, listed.handleCode)) return listed
   if (!item?.actionType || listed.actionType) return item ?? listed
-  // Older records lack `seen`: the listed item stands in.
+  // If the change has no `seen`, the listed item stands in.
   return item.actionType === 'delete' ? listed : { seen: listed, ...mergeWithServer(listed)(item) }
 }
 
@@ -122,18 +122,18 @@ export async function saveLiftResult(
   recordedBy = userName(),
   opened?: LiftCopyItem,
 ): Promise<void> {
-  const record = recordedHere(entry, editing, recordedBy, opened)
+  const record = asRecordedHere(entry, editing, recordedBy, opened)
   const saved = await changeLiftItem(lift, code, (item) => ({ ...record(item), sending: sending ?? item.sending }))
   if (!saved) throw new Error('the lift has no such check item')
 }
 
 export const deleteLiftResult = async (lift: Lift, code: string): Promise<void> =>
-  void (await changeLiftItem(lift, code, deletedHere(userName())))
+  void (await changeLiftItem(lift, code, asDeletedHere(userName())))
 
 /** Updates the copy after the server has stored or deleted a result: without a network, pages show only the copy. */
 export const mirrorLiftResult = (lift: Lift, code: string, entry: LiftEntry, handleCode: string) =>
-  changeLiftItem(lift, code, recordedThere(entry, handleCode))
-export const mirrorLiftDeletion = (lift: Lift, code: string, handleCode: string) => changeLiftItem(lift, code, deletedThere(handleCode))
+  changeLiftItem(lift, code, asRecordedThere(entry, handleCode))
+export const mirrorLiftDeletion = (lift: Lift, code: string, handleCode: string) => changeLiftItem(lift, code, asDeletedThere(handleCode))
 
 /** Discards the waiting changes of these items and whole groups. See `whileIdle`. */
 export const discardLiftChanges = (lift: Lift, codes: string[], groupCodes: string[]): Promise<boolean> =>

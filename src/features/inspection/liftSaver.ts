@@ -1,7 +1,7 @@
 import type { EvalDegreeLevel, EvalIssueNode } from '@/common/api/evalProjects'
 import type { EvalLayerResult, ResultIssue } from '@/common/api/evalResults'
 import { resultsAtLift } from './askServer'
-import { type LiftEntry, recordedHere } from './liftCopy'
+import { asRecordedHere, type LiftEntry } from './liftCopy'
 import { changeLiftItem, type Lift, mirrorLiftResult, readLiftItem, saveLiftResult } from './liftRecords'
 import { liftUid } from './liftUploads'
 import { waitBriefly } from './localStore'
@@ -70,7 +70,7 @@ export function createLiftSaver({
     uid: liftUid(lift, code),
     // If the app is closed before the response, an older waiting change must not overwrite this newer result on the server.
     noted(note) {
-      const record = recordedHere(liftEntryOf(note.body, names()), editing, note.name)
+      const record = asRecordedHere(liftEntryOf(note.body, names()), editing, note.name)
       return waitBriefly(changeLiftItem(lift, code, (item) => (item.actionType ? { ...record(item), sending: note, earlier: item } : item)))
     },
     refused: () => waitBriefly(changeLiftItem(lift, code, (item) => item.earlier ?? item)),

@@ -53,7 +53,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
   return {
     uid,
     folder: monthFolder(photosPath(assignCode)),
-    photoAttempts: 1,
+    photoTries: 1,
     photosOf: ({ actionType, imageLst = [] }) => (actionType === 'delete' ? [] : imageLst),
     withPhotos: (item, imageLst) => ({ ...item, imageLst }),
     async read() {
@@ -69,7 +69,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
         const item = await changeLiftItem(lift, code, mergeWithServer(there))
         if (!item?.actionType || item.wasJoined) throw new Error('a colleague has recorded or changed a result')
       }
-      return { body, name: userName(), alike: [] }
+      return { body, name: userName(), codesBefore: [] }
     },
     async send(body) {
       if (!('deletes' in body)) return (await saveEvalPatResult(body, uploadCall)).data ?? ''
@@ -81,7 +81,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
         throw failure
       }
     },
-    // After a refused check the result is sent again. A lift has one result of each item, so the new one replaces the old one.
+    // After a refused look the result is sent again. A lift has one result of each item, so the new one replaces the old one.
     findSent: (note) => ignoreRefusal(findChange(note)),
     // A new result that was sent and then deleted on this phone hasn't arrived: the server has nothing to delete.
     notArrived: (item) => (item.actionType === 'delete' && !item.handleCode ? uploaded('')(item) : { ...item, sending: undefined }),

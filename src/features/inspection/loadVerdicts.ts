@@ -11,7 +11,7 @@ import {
   evalMultipleButtonList,
   evalMultipleIssueList,
 } from './flowKeys'
-import { getLocalEvalProjectInfo, keepProjectParts, type ProjectCopy } from './projectCopy'
+import { getLocalEvalProjectInfo, keepProjectCopy, type ProjectCopy } from './projectCopy'
 
 interface Key<Value> {
   put(value?: Value): void
@@ -70,7 +70,7 @@ export async function loadVerdicts(
     leave()
     try {
       known = (await call).data
-      keepProjectParts(assignCode, { [part]: known ?? [] })
+      keepProjectCopy(assignCode, { [part]: known ?? [] })
     } catch (failure) {
       console.warn('[eval]', part, failure)
     }

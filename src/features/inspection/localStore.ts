@@ -59,8 +59,9 @@ export const hasLocalStore = (): Promise<boolean> =>
   )
 
 /**
- * Waits for a read or write on this phone that accompanies a request to the server, but at most half a second for a database that is
- * still loading: the work is then done later. Returns undefined if the work isn't done yet, or has failed.
+ * Waits for a read or write on this phone that accompanies a request to the server, and returns its result. If the database is still
+ * loading, waits half a second at most: the work is then done later, and the function returns undefined. Also returns undefined if the
+ * work has failed.
  */
 export async function waitBriefly<Result>(work: Promise<Result>): Promise<Result | undefined> {
   const done = work.catch((failure) => void console.warn('[eval] reading or writing on this phone failed:', failure))
@@ -69,8 +70,9 @@ export async function waitBriefly<Result>(work: Promise<Result>): Promise<Result
 }
 
 /**
- * Passes the number of waiting records to `tell`; see `waitBriefly`. Null: the records can't be read, as in a browser without space.
- * Without a local database, the number is 0.
+ * Passes the number of waiting records to `tell`. 0: no records wait, or this phone has no local database. Null: the number is unknown,
+ * because the database can't be read, as in a browser without space. Waits like `waitBriefly`; if the database is still loading, `tell`
+ * is called later.
  */
 export const countHere = (counting: Promise<number>, tell: (count: number | null) => void): Promise<void> =>
   waitBriefly(counting.catch(() => ($db ? null : 0)).then(tell))

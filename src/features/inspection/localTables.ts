@@ -29,19 +29,22 @@ const code = 'VARCHAR(50)'
  */
 export interface SendingNote<Body> {
   body: Body
-  /** Name of the user who sent the record. The server stores the record under this name. Older notes have no name. */
+  /**
+   * Name of the user who sent the record. The server stores the record under this name. Undefined: if the server names the authors, the
+   * stored record is recognised only by its photos.
+   */
   name?: string
   /**
    * Codes of the records that the server had before the request: none of them is the sent record. Empty: the server had no records, or
    * the record belongs to a lift, where the sent result replaces the stored one. Undefined: photos identify the record, the record
    * changes a stored one, or the codes are unknown.
    */
-  alike?: string[]
+  codesBefore?: string[]
 }
 
 /** Author of a waiting record. Waiting records belong to the team: every user of the phone sees and sends them. */
 interface Recorded {
-  /** Name of the user who recorded or deleted the entry on this phone. Older records have none. */
+  /** Name of the user who recorded or deleted the entry on this phone. Undefined: pages name no author. */
   recordedBy?: string
 }
 
@@ -55,7 +58,7 @@ export interface LiftCopyItem extends LiftItem, Recorded {
   actionType?: 'add' | 'edit' | 'delete'
   /** The server had a colleague's newer result, and the user should look at the merged result before the upload. */
   wasJoined?: boolean
-  /** The stored result on which the change is based. Undefined: none was known, or an older app version has made the change. */
+  /** The stored result on which the change is based. Undefined: none was known. */
   seen?: Partial<LiftItem>
   degreeLabel?: string
   degreeUnit?: string

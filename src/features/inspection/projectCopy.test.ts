@@ -13,7 +13,7 @@ import {
 import { findEvalTreePath } from './evalTree'
 import { evalGovButtonList } from './flowKeys'
 import { govVerdicts, loadVerdicts } from './loadVerdicts'
-import { getLocalEvalProjectInfo, keepProjectParts, setLocalEvalProjectInfo } from './projectCopy'
+import { getLocalEvalProjectInfo, keepProjectCopy, setLocalEvalProjectInfo } from './projectCopy'
 
 const item = (code: string, name: string, subNodes?: EvalCheckItemNode[]): EvalCheckItemNode => ({
   code,
@@ -32,47 +32,47 @@ beforeEach(() => {
 })
 
 it('a tree that failed to load leaves the stored tree and the other parts unchanged', () => {
-  keepProjectParts('P1', { checkItem: [lifts], button: [button('合格')] })
-  keepProjectParts('P1', { checkItem: undefined, floorPoint: [] })
+  keepProjectCopy('P1', { checkItem: [lifts], button: [button('合格')] })
+  keepProjectCopy('P1', { checkItem: undefined, floorPoint: [] })
   expect(getLocalEvalProjectInfo('P1', 'checkItem')).toHaveLength(1)
   setLocalEvalProjectInfo('P2', 'button', [])
   expect(getLocalEvalProjectInfo('P2', 'button')).toBeNull()
 })
 
 it('the copy is written only if a part is new, and a change by another tab is read', () => {
-  keepProjectParts('P1', { checkItem: [lifts] })
+  keepProjectCopy('P1', { checkItem: [lifts] })
   const setItem = vi.spyOn(Storage.prototype, 'setItem')
-  keepProjectParts('P1', { checkItem: [{ ...lifts }], issues: undefined })
+  keepProjectCopy('P1', { checkItem: [{ ...lifts }], issues: undefined })
   expect(setItem).not.toHaveBeenCalled()
   const came = [button('合格')]
-  keepProjectParts('P1', { button: came })
+  keepProjectCopy('P1', { button: came })
   came[0].label = '通过'
-  keepProjectParts('P1', { button: came })
+  keepProjectCopy('P1', { button: came })
   expect(setItem).toHaveBeenCalledTimes(2)
   localStorage.setItem('corvane:LOCAL_EVAL_PROJECT_INFO', '[{"key":"P1","data":{"checkItem":[]}}]')
   expect([getLocalEvalProjectInfo('P1', 'checkItem'), getLocalEvalProjectInfo('P1', 'button')]).toEqual([[], null])
 })
 
 it('a full storage drops the trees of other projects, and keeps settings made by hand', () => {
-  keepProjectParts('P1', { checkItem: [lifts] })
+  keepProjectCopy('P1', { checkItem: [lifts] })
   initCheckItemSettings('P1')
   const setItem = Storage.prototype.setItem
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
     if (value.includes('"checkItem":') && value.includes('P2')) throw new Error('full')
     setItem.call(this, key, value)
   })
-  keepProjectParts('P2', { button: [button('合格')] })
+  keepProjectCopy('P2', { button: [button('合格')] })
   expect(getLocalEvalProjectInfo('P1', 'checkItem')).toBeNull()
   expect(getCheckItemSettings('P1')).toHaveLength(1)
   expect(getLocalEvalProjectInfo('P2', 'button')).toHaveLength(1)
 })
 
 it('settings follow the check items: known items keep theirs, new items are on, removed items go', () => {
-  keepProjectParts('P1', { checkItem: [lifts] })
+  keepProjectCopy('P1', { checkItem: [lifts] })
   initCheckItemSettings('P1')
   expect(findCheckItemSetting('P1', 'A2')).toMatchObject({ open: false, type: 1, level: 3, leaf: true, parentCode: 'A' })
   replaceCheckItemSetting('P1', 'A', { ...findCheckItemSetting('P1', 'A')!, type: 2 })
-  keepProjectParts('P1', { checkItem: [item('A', '新名', [item('A1', '轿厢'), item('A3', '井道')])] })
+  keepProjectCopy('P1', { checkItem: [item('A', '新名', [item('A1', '轿厢'), item('A3', '井道')])] })
   mergeCheckItemSettings('P1')
   expect(getCheckItemSettings('P1')).toMatchObject([
     {
@@ -90,7 +90,7 @@ it('settings follow the check items: known items keep theirs, new items are on, 
 
 it('project and items are found by the texts of an address, though the server sends numbers', () => {
   const [project, top] = [71, { ...lifts, code: 5, subNodes: undefined }] as unknown as [string, EvalCheckItemNode]
-  keepProjectParts(project, { checkItem: [top] })
+  keepProjectCopy(project, { checkItem: [top] })
   initCheckItemSettings('71')
   replaceCheckItemSetting('71', '5', { ...findCheckItemSetting('71', '5')!, open: true })
   expect(findCheckItemSetting('71', '5')).toMatchObject({ code: 5, open: true })

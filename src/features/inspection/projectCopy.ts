@@ -50,11 +50,11 @@ export const getLocalEvalProjectInfo = <Part extends keyof ProjectCopy>(
 
 /** Changes one part of an existing copy. Without a copy nothing happens. */
 export function setLocalEvalProjectInfo<Part extends keyof ProjectCopy>(assignCode: string, part: Part, value: ProjectCopy[Part]): void {
-  if (projects.read().some(({ key, data }) => alike(key, assignCode) && data)) keepProjectParts(assignCode, { [part]: value })
+  if (projects.read().some(({ key, data }) => alike(key, assignCode) && data)) keepProjectCopy(assignCode, { [part]: value })
 }
 
 /** Stores the loaded parts of a project. Parts whose request has failed are missing here, and stay as they were. */
-export function keepProjectParts(assignCode: string, parts: ProjectCopy): void {
+export function keepProjectCopy(assignCode: string, parts: ProjectCopy): void {
   const before = projects.read()
   const own = before.find(({ key }) => alike(key, assignCode))
   const news = changed(parts, own?.data)

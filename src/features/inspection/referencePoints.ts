@@ -4,7 +4,10 @@ import type { TreeNode } from '@/components/tree-picker/treeNodes'
 import { findEvalTreePath } from './evalTree'
 import type { CheckItemSetting, ProjectCopy } from './projectCopy'
 
-/** Index of a kind in `structureKinds`, and for floors the deepest level: 0 building, 1 unit, 2 floor. */
+/**
+ * Reference points among which the user chooses. `kind`: 0 floors, 1 lifts, 2 public areas. `depth` counts only for floors and is the
+ * deepest level of the choice: 0 building, 1 unit, 2 floor.
+ */
 export type Structure = [kind: number, depth: number]
 
 interface StructureKind {

@@ -3,8 +3,8 @@ import { samePerson } from '@/common/utils/session'
 import { ask, type Question } from '@/runtime'
 import { hasLocalStore, waitBriefly } from './localStore'
 
-// Waiting records belong to the team: every user of this phone sees and sends them. Each record names its author, but older records
-// may lack the name.
+// Waiting records belong to the team: every user of this phone sees and sends them. Each record names its author. If the name is
+// missing, the question before a deletion can't warn that the record comes from a colleague.
 
 export const userName = () => getUserInfo()?.name ?? ''
 

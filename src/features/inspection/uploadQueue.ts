@@ -23,7 +23,7 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
   /** Folder for the record's photos on the server. */
   folder: string
   /** Highest number of tries to upload a photo. */
-  photoAttempts: number
+  photoTries: number
   photosOf(entry: Entry): Photo[]
   withPhotos(entry: Entry, photos: Photo[]): Entry
   /** Reads the record as it is now. Undefined: the record no longer waits. */
@@ -38,7 +38,7 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
   /** Sends the record, and returns its code on the server. */
   send(body: Body): Promise<string>
   /**
-   * Returns the record's code if the server has the record. Rejects if the server can't be reached. If the server refuses this check,
+   * Returns the record's code if the server has the record. Rejects if the server can't be reached. If the server refuses this look,
    * the function rejects so that the user decides, or returns undefined so that the record is sent again.
    */
   findSent(note: SendingNote<Body>): Promise<string | undefined>
@@ -69,8 +69,8 @@ export async function whileIdle(work: () => Promise<void>): Promise<boolean> {
 }
 
 /**
- * Settings for all requests of an upload, except those that store photos. These requests run beside the requests of the pages: they go
- * on when a page closes, and belong to no check that a page makes meanwhile.
+ * Settings for all requests of an upload, except those that store photos. These requests belong to no page, so they go on when
+ * the page closes. If a page looks at the server meanwhile, the time limit of this look doesn't end them.
  */
 export const uploadCall: RequestConfig = { outlivesPage: true }
 
@@ -126,7 +126,7 @@ export async function uploadAll(records: ((stillHere: StillHere) => Promise<void
   return count
 }
 
-/** Returns the server's reply, or undefined if the server refuses the request: a refused check doesn't hold up the upload. */
+/** Returns the server's reply, or undefined if the server refuses the request: a refused look doesn't hold up the upload. */
 export const ignoreRefusal = <Told>(look: Promise<Told>): Promise<Told | undefined> =>
   look.catch((failure) => {
     if (!isRefusedLook(failure)) throw failure
@@ -134,7 +134,7 @@ export const ignoreRefusal = <Told>(look: Promise<Told>): Promise<Told | undefin
   })
 
 /**
- * Works like `ignoreRefusal`, and also returns undefined for an empty reply. Use only for a check before a record is sent: after a
+ * Works like `ignoreRefusal`, and also returns undefined for an empty reply. Use only for a look before a record is sent: after a
  * lost response, an empty reply leaves the outcome unknown.
  */
 export const ignoreRefusalOrNoData = <Told>(look: Promise<Told>): Promise<Told | undefined> =>
@@ -241,13 +241,13 @@ async function uploadPhotos<Entry extends { sending?: SendingNote<Body> }, Body>
   if (failure) throw failure
 }
 
-async function storePhoto(photo: Photo, { folder, photoAttempts }: { folder: string; photoAttempts: number }, stillHere: StillHere) {
-  for (let attempt = 1; ; attempt++) {
+async function storePhoto(photo: Photo, { folder, photoTries }: { folder: string; photoTries: number }, stillHere: StillHere) {
+  for (let tries = 1; ; tries++) {
     requireSameSender(stillHere)
     try {
       return await uploadToOss(photo, folder, undefined, undefined, 1)
     } catch (failure) {
-      if (attempt >= photoAttempts) throw failure
+      if (tries >= photoTries) throw failure
     }
   }
 }

@@ -36,7 +36,7 @@ const world = vi.hoisted(() => ({
   questions: 0,
   /** The page that the user sees. */
   page: '',
-  /** Work that runs once: during the response to a save, after a photo has arrived, or before a check is answered. */
+  /** Work that runs once: during the response to a save, after a photo has arrived, or before a look is answered. */
   meanwhile: undefined as (() => Promise<unknown>) | undefined,
   whilePhoto: undefined as (() => Promise<unknown>) | undefined,
   whileLook: undefined as (() => Promise<unknown>) | undefined,
@@ -419,7 +419,7 @@ it('a change of a result that a colleague has deleted is uploaded as a new resul
   expect([arrived(), await houses.waiting(app)]).toEqual([['仍漏水 1'], []])
 })
 
-it.each(['refused', 'empty'] as const)('a change of a stored result is made to this result, though all checks are %s', async (looks) => {
+it.each(['refused', 'empty'] as const)('a change of a stored result is made to this result, though all looks are %s', async (looks) => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
   world.meanwhile = () => edit(app, '仍漏水')
@@ -435,7 +435,7 @@ it.each([
   ['house', 1],
   ['finding', 0],
 ] as const)(
-  'a %s is uploaded though the server refuses all checks, also after a lost response, with %i questions',
+  'a %s is uploaded though the server refuses all looks, also after a lost response, with %i questions',
   async (name, questions) => {
     const app = await startApp()
     await kinds[name].save(app, '漏油', 0)
@@ -446,7 +446,7 @@ it.each([
   },
 )
 
-it.each(['lift', 'house', 'finding'] as const)('a %s is uploaded though checks are answered without a body', async (name) => {
+it.each(['lift', 'house', 'finding'] as const)('a %s is uploaded though looks are answered without a body', async (name) => {
   const app = await startApp()
   await kinds[name].save(app, '漏油', 0)
   world.looks = 'without a body'
@@ -460,7 +460,7 @@ it.each(['lift', 'house', 'finding'] as const)('a %s is uploaded though checks a
   expect(arrived()).toEqual(name === 'lift' ? ['渗水 1'] : ['渗水 1', '漏油 0'])
 })
 
-describe.each(['house', 'finding'] as const)('a %s for which the server refuses the check after a lost response', (name) => {
+describe.each(['house', 'finding'] as const)('a %s for which the server refuses the look after a lost response', (name) => {
   const kind = kinds[name]
   it.each([
     ['the user says no', () => void (world.says = 'cancel'), 1],
@@ -550,14 +550,13 @@ describe.each(['house', 'finding'] as const)('a %s that waits when a colleague t
   })
 })
 
-it('a record that an older app version has sent without a response is recognised by its photos', async () => {
+it('after a lost response, a record whose note has neither a name nor earlier codes is recognised by its photos', async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 1)
   world.lostAnswers = 1
   await houses.upload(app)
   const [{ uid, sending }] = (await houses.waiting(app)) as [Awaited<ReturnType<typeof houses.waiting>>[number]]
-  const olderNote = { at: '2025-03-08 14:30:00', body: sending!.body }
-  await app.alterHouseResult(house, uid, (record) => ({ ...record, sending: olderNote }))
+  await app.alterHouseResult(house, uid, (record) => ({ ...record, sending: { body: sending!.body } }))
   await houses.upload(await startApp())
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水 1'], []])
 })
@@ -831,7 +830,7 @@ describe('the form of a finding that got no response', () => {
     const images = photos(1)
     // A similar finding was saved before, without a photo.
     await app.createFindingSaver().online(form(text), degree, '')
-    // The response to the save gets lost, and so does the response to the check that follows.
+    // The response to the save gets lost, and so does the response to the look that follows.
     world.lostAnswers = 2
     await expect(online(form('漏油', images), degree, '')).rejects.toBeTruthy()
     if (isKept) await offline(form(text, images), degree, '公共区域')
@@ -856,7 +855,7 @@ describe('the form of a finding that got no response', () => {
     const body = layerResult('渗水')
     if (state === 'stands') world.results.push({ ...body, code: 'R0', doneTime: time(), doneUserName: world.user })
     const app = await startApp()
-    await app.createFindingSaver({ name: world.user, alike: [], body }, begunWith)[way](form(text), degree, '')
+    await app.createFindingSaver({ name: world.user, codesBefore: [], body }, begunWith)[way](form(text), degree, '')
     await findings.upload(app)
     expect([world.results.length, arrived(), await findings.waiting(app)]).toEqual([state === 'stands' ? 1 : 0, texts, []])
   })
@@ -871,7 +870,7 @@ describe('the form of a finding that got no response', () => {
     const body = { ...layerResult('渗水'), ...sent }
     if (sent) world.results.push({ ...body, code: 'R0', doneTime: time(), doneUserName: world.user })
     const app = await startApp()
-    await app.createFindingSaver(sent && { name: world.user, alike: [], body }).offline(form('渗水'), chosen, '')
+    await app.createFindingSaver(sent && { name: world.user, codesBefore: [], body }).offline(form('渗水'), chosen, '')
     await findings.upload(app)
     expect(arrived()).toEqual(texts)
   })
@@ -887,7 +886,7 @@ it.each([
   await app.keepLiftTree(lift, 'DT', liftTree())
   const saver = app.createLiftSaver({ lift, code: 'I1', topAssignDataCode: 'DT', editing: false, names: () => ({ issues: [] }) })
   const body = { ...layerResult('漏油'), pointCode: lift.pointCode, assignDataCode: 'I1', images: photos(count) }
-  // The check after the save gets no response, either.
+  // The look after the save gets no response, either.
   world.lostAnswers = 2
   await expect(saver.online(body)).rejects.toBeTruthy()
   await saver.offline({ ...body, content })

@@ -1,7 +1,7 @@
 import { type LogicItemMeta, type LogicVisibility, resolveLogicVisibility } from './formLogic'
 import { assetTask, logicKindOf } from './formProfiles'
 import type { SavedProfile } from './savedValues'
-import { readFinding } from './sentRecords'
+import { readStoredItem } from './sentRecords'
 import { isRecord, type Members, recordsIn, tryParseJsonString } from './storedText'
 import { readChoice } from './storedValues'
 
@@ -14,8 +14,8 @@ export function visibilityOfSaved(logicList: unknown, dimensions: SavedDimension
   const snapshot: Members = {}
   for (const { dimensionCode, items } of dimensions) {
     for (const item of recordsIn(items)) {
-      const { type, ...finding } = readFinding(item)
-      const code = finding.code.trim()
+      const { type, ...stored } = readStoredItem(item)
+      const code = stored.code.trim()
       if (!code) continue
       const rawType = logicKindOf(type)
       const multiple = assetTask.isMultipleInRules(rawType, isRecord(item.options) ? item.options.multiple : undefined)

@@ -1,7 +1,7 @@
 import { inOrder } from './formFields'
 import { fileAddresses } from './formLogic'
 import { logicKindOf } from './formProfiles'
-import { readFinding } from './sentRecords'
+import { readStoredItem } from './sentRecords'
 import { recordTags, resultTags, type StatusTag } from './statusTags'
 import { firstSet, flatten, isRecord, listOf, type Members, recordsIn, splitTexts, textOf, tryParseJsonString } from './storedText'
 import { plainText } from './storedValues'
@@ -153,7 +153,7 @@ function shownRowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
     codes: [...codesOf(column), ...codesOf({ options: column.optionsConfig })],
     column,
   }))
-  const { time } = readFinding(stored)
+  const { time } = readStoredItem(stored)
 
   function readCell(cell: Members): SavedValue {
     const codes = codesOf(cell)
@@ -172,7 +172,7 @@ function shownRowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
 
 function toShownValue(stored: Members, profile: SavedProfile): SavedValue {
   /** A value whose type has capital letters, such as "IMAGE", is shown as text. */
-  const { code, type, time } = readFinding(stored)
+  const { code, type, time } = readStoredItem(stored)
   const raw = profile.rawOf(stored)
   const value: SavedValue = {
     code,
@@ -198,7 +198,7 @@ function toShownValue(stored: Members, profile: SavedProfile): SavedValue {
 /** Returns the values in their order. Values without a code are left out. */
 export const readSavedValues = (results: unknown, profile: SavedProfile): SavedValue[] =>
   inOrder(recordsIn(results), () => 0)
-    .filter((stored) => firstSet(stored, profile.codeIn) || readFinding(stored).code)
+    .filter((stored) => firstSet(stored, profile.codeIn) || readStoredItem(stored).code)
     .map((stored) => toShownValue(stored, profile))
 
 /**

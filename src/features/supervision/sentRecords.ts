@@ -35,7 +35,7 @@ const times = ['lastUpdateTime', 'updateTime', 'updatedAt']
 export const readDimension = readerOf({ code: ['dimensionCode', 'code', 'id'], title: ['dimensionTitle', 'title'], time: times })
 
 /** Returns the code and type of an item, and the time of its result. */
-export const readFinding = readerOf({
+export const readStoredItem = readerOf({
   code: ['formItemCode', 'code', 'id', 'options.key'],
   type: ['formItemType', 'type'],
   time: [...times, 'time'],

@@ -36,7 +36,10 @@ export function settingOf(value: unknown): number | undefined {
   return Number.isNaN(number) ? undefined : number
 }
 
-/** Works like `settingOf`, for a member of a record. A member that is present but undefined was null on the server. */
+/**
+ * Works like `settingOf`, for a member of a record. The request client has turned null into undefined, so a member that is present but
+ * undefined counts as null.
+ */
 export const settingIn = (record: Members, name: string) => (name in record ? settingOf(record[name] ?? null) : undefined)
 
 /** Returns a limit from the server's settings. Null and an empty text mean no limit. */

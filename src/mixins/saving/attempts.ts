@@ -179,7 +179,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
         endSilence()
         // Sent without toasts: after a lost response the change may still have been made, and the user is told once the outcome is
         // known.
-        const answer = await (typeof findOutcome === 'function' ? quietly(send, { unseen: false, isOfChange: true }) : send())
+        const answer = await (typeof findOutcome === 'function' ? quietly(send, { showsOverlay: true, isOfChange: true }) : send())
         settle(attempt)
         return answer
       } catch (failure) {

@@ -22,8 +22,9 @@ export function toStored<Form extends object>(form: Form, parts: KnownParts<Form
 }
 
 /**
- * Reverses `toStored` for one field: replaces each stored value by the full value from one of the forms in `sources`. If several full
- * values fit, each is used once. If none fits, the stored value stays.
+ * Reverses `toStored` for one field: replaces each stored value by the form's own value, such as a photo with its size, of which the
+ * server stores only the address. The forms in `sources` have these values. Each value is used once. If none fits, the stored value
+ * stays.
  */
 export function fromStored<Form extends object>(
   field: keyof Form,
@@ -33,9 +34,9 @@ export function fromStored<Form extends object>(
 ): Form[typeof field] {
   const rule = parts[field] as Rule | undefined
   if (!rule) return known[field]
-  const fullValues = ([] as unknown[]).concat(...sources.map((form) => form[field] ?? []))
+  const formValues = ([] as unknown[]).concat(...sources.map((form) => form[field] ?? []))
   return each(known[field], (part) => {
-    const place = fullValues.findIndex((value) => same(rule(value), part))
-    return place < 0 ? part : fullValues.splice(place, 1)[0]
+    const place = formValues.findIndex((value) => same(rule(value), part))
+    return place < 0 ? part : formValues.splice(place, 1)[0]
   }) as Form[typeof field]
 }

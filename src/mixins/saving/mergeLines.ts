@@ -74,7 +74,8 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
 
 /**
  * Returns the base with those changes of a pending edit that have reached the server: lines that the edit has added are in if `theirs`
- * shows them, and lines that the edit has deleted are out if `theirs` lacks them.
+ * shows them, and lines that the edit has deleted are out if `theirs` lacks them. `from`: the text before the pending edit; `typed`: the
+ * text after the edit.
  */
 export function withShownLines(base: Text, theirs: Text, typed: Text, from: Text): Text {
   const [baseLines, theirLines, typedLines, fromLines] = [base, theirs, typed, from].map(linesIn) as [

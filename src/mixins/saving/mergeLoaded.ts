@@ -1,4 +1,4 @@
-import { copy, same, textOf } from '@/common/utils/copy'
+import { comparedText, copy, same } from '@/common/utils/copy'
 import { mergeLines, withShownLines } from './mergeLines'
 
 /** Returns the value that tells an entry apart from the other entries of its list. */
@@ -143,7 +143,7 @@ const itself = (entry: unknown) => entry
 function byKey<Entry>(entries: Entries<Entry>, keyOf: KeyOf<Entry>): Map<string, Entry> {
   const keyed = new Map<string, Entry>()
   for (const entry of entries ?? []) {
-    let key = textOf([keyOf(entry)])
+    let key = comparedText([keyOf(entry)])
     while (keyed.has(key)) key += '+'
     keyed.set(key, entry)
   }

@@ -37,7 +37,7 @@ test.each([false, true])(
   },
 )
 
-test('a name can be taken back even if the check of its save got no response', async () => {
+test('a name can be taken back even if the look before its save got no response', async () => {
   const { save } = edited(['甲'])
   await save(['甲', '误加'], 'unseen')
   expect(await save(['甲'])).toEqual(['甲'])

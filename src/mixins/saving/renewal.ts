@@ -1,13 +1,13 @@
 import type { Attempt, Pending } from './attempts'
 
-/** Check of the present state right before a change is sent. */
+/** Look at the present state right before a change is sent. */
 export interface Renewal<Sent> {
   /** Returns the content to send, merged with the present state. false: nothing is sent. */
   (sent: Sent, attempt: Attempt<Sent>): Promise<Sent | false>
   isNeeded?: true
 }
 
-/** Marks the `renew` of a payment or a decision: if this check gets no response, nothing is sent, and the user is told. */
+/** Marks the `renew` of a payment or a decision: if this look gets no response, nothing is sent, and the user is told. */
 export const needed = <Renew extends object>(renew: Renew): Renew & { isNeeded: true } => Object.assign(renew, { isNeeded: true as const })
 
 /** Returns a `renew` for a change of which colleagues edit only one part. */

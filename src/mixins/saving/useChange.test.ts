@@ -281,7 +281,7 @@ test('without a network, only changes that stay on the phone are made', async ()
   phone.network = 'wifi'
 })
 
-test('the present state is checked right before the request', async () => {
+test('the app looks at the present state right before the request', async () => {
   const { change } = await openPage(useChange)
   const call = vi.fn((_sent: string) => Promise.resolve())
   const reload = vi.fn(() => Promise.resolve())
@@ -301,7 +301,7 @@ test('the present state is checked right before the request', async () => {
 test.each([
   ['a form is sent with the known data', (renew: () => Promise<string>) => renew, 1],
   ['a payment is not sent', needed, 0],
-])('a check without a response ends when the user goes back: %s', async (_what, kind, calls) => {
+])('a look without a response ends when the user goes back: %s', async (_what, kind, calls) => {
   await openPage(() => undefined)
   const { change } = await openPage(useChange)
   const call = vi.fn(() => Promise.resolve())
@@ -311,7 +311,7 @@ test.each([
   expect([await done, call.mock.calls.length]).toEqual([calls === 1, calls])
 })
 
-test('a decision is not sent if the check gets no response, and the user is told', async () => {
+test('a decision is not sent if the look gets no response, and the user is told', async () => {
   const { change, lock } = await openPage(useChange)
   const call = vi.fn(() => Promise.resolve())
   const attempt = (failure: unknown) => change({ send: '旧', renew: needed(() => Promise.reject(failure)), call })

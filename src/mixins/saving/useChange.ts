@@ -42,7 +42,7 @@ export interface Change<Sent, Answer, Found = Answer> {
   /** Question to the user before the request. A function asks by itself and returns whether to go on. */
   ask?: string | Question | ((sent: Sent) => Promise<boolean>)
   /**
-   * Checks the present state right before the request, since colleagues may edit the same record. Returns the content to send. false:
+   * Looks at the present state right before the request, since colleagues may edit the same record. Returns the content to send. false:
    * nothing is sent and `reload` runs, since the user has to see a change first, or the record already is as wanted.
    *
    * `renew` may ask the user. Its loads are silent. If a load fails or takes too long, the known data is sent. A payment or a
@@ -124,11 +124,11 @@ export interface Change<Sent, Answer, Found = Answer> {
 }
 
 /**
- * Sends the changes of a page to the server, and takes care of the right, the question, the check of the present state, the request,
+ * Sends the changes of a page to the server, and takes care of the right, the question, the look at the present state, the request,
  * the toast, and what follows. `README.md` lists the steps.
  * - A second tap does nothing while the first change is running.
- * - A tap on a stale page loads the page first. The tap then goes on if the change asks a question, has a `recordKey` or a form of its
- *   own (`hasOwnForm`), unless this change has just been made.
+ * - A tap on a stale page loads the page again and sends nothing: the user sees the present state first. Only a change that asks a
+ *   question, has a `recordKey` or has a form of its own (`hasOwnForm`) goes on after the reload, unless it has just been made.
  * - After a lost response to a change with `findOutcome`, the app asks the server or the user, and never guesses.
  * - If the change succeeds after the user has left the page, or if its response gets lost, the page on top loads again: this page may
  *   show the changed data.
@@ -210,7 +210,7 @@ export function useChange(lock = usePageLock()) {
     endSilence()
     const overlay = busy('')
     // The user is told only if the second try fails, too.
-    await quietly(lock.catchUp, { unseen: false })
+    await quietly(lock.catchUp, { showsOverlay: true })
     if (lock.isStale) await lock.catchUp()
     overlay.end()
     return isOnTop()
@@ -322,7 +322,7 @@ export function useChange(lock = usePageLock()) {
     else if (leave || open) leaveAfter(open ? 0 : leaveIn, targetOf(leave || 1))
     if (reload && !leave && !open) {
       // The user is still reading the success toast.
-      reloadToCome = () => void quietly(lock.catchUp, { unseen: false })
+      reloadToCome = () => void quietly(lock.catchUp, { showsOverlay: true })
       if (reloadIn && !closed) wait(() => shown.value && loadAgain(), reloadIn)
       else loadAgain()
     }

@@ -6,16 +6,16 @@ import type { Renewal } from './renewal'
 
 const unseen: RequestFailure = { msg: '未能获取最新信息，本次操作未提交，请重试' }
 /**
- * Tells whether a failed check stops a change that needs the check. If the server refuses to show the record, the change is sent: the
+ * Tells whether a failed look stops a change that needs the look. If the server refuses to show the record, the change is sent: the
  * server judges the change itself.
  */
 const holdsBack = (failure: unknown) => Boolean(failure) && failure !== cannotTell && !isRefusedLook(failure)
 const reasonOf = (failure: unknown) => (outcomeOf(failure) === 'unknown' || !(failure as RequestFailure).msg ? unseen : failure)
 
 /**
- * Returns a function that checks the present state before a change is sent: silently, and with 15 seconds for all its requests
- * together. Questions to the user take as long as they need. After the 15 seconds, or when the page closes, a form is sent with the
- * known data.
+ * Returns a function that looks at the present state before a change is sent: silently, and with 15 seconds for all its requests
+ * together. Questions to the user take as long as they need. If the 15 seconds are over or the page closes, the look ends. A form is
+ * then sent all the same, with the known data. A payment or a decision isn't sent, and the user is told.
  */
 export function useRenewed() {
   const look = useLook()

@@ -13,7 +13,7 @@ interface Deciding<Page, Field extends string, State> extends Server {
   shown?: (page: Page) => State | undefined
   /** Decisions, one or two, each with the state to which the decision leads. */
   decisions: [Decision<Page, State>, Decision<Page, State>?]
-  /** The server accepts only one decision and refuses the next, so that the page needn't check the state before. */
+  /** The server accepts only one decision and refuses the next, so that the page needn't look at the state before. */
   isTakenOnce?: true
 }
 interface Decision<Page, State> {

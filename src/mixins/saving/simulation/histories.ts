@@ -9,7 +9,7 @@
  *
  * A failure is printed as the shortest history: the steps of the user, below each step the requests with their fates, and ✗ where a
  * rule was broken. Cases that no app can notice are left out, or don't count as a fault. Examples: an edit by a colleague between a
- * check and the request right after it, the same content entered twice on purpose, a request that arrives after a later request was
+ * look and the request right after it, the same content entered twice on purpose, a request that arrives after a later request was
  * answered.
  */
 
@@ -182,7 +182,7 @@ async function live(play: Play, history: History): Promise<void> {
       if (isFree()) await tap(1)
       phone.network = 'wifi'
     } else if ('colleague' in step) {
-      // No app can know of an edit between a check and the request that follows.
+      // No app can know of an edit between a look and the request that follows.
       if (tapsUnderWay || world.underWay) return
       tell(`a colleague ${step.colleague}`)
       await play.colleague![step.colleague]()

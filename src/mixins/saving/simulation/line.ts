@@ -6,7 +6,7 @@ const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve,
 /** Fates of a request that loads something. */
 export const loadFates = ['ok', 'slow', 'refused', 'lost', 'hangs'] as const
 /**
- * Fates of the check right before a change. The app repeats a check without a response: 'lost' and 'empty' fail both times, 'lost
+ * Fates of the look right before a change. The app repeats a look without a response: 'lost' and 'empty' fail both times, 'lost
  * once' only the first time.
  */
 export const lookFates = [...loadFates, 'empty', 'lost once'] as const
@@ -39,7 +39,7 @@ export const world = {
   story: [] as string[],
   faults: [] as string[],
   /**
-   * Fates of the next requests. `change` counts for one change, `look` for one request of a check and its repetition, `others` until
+   * Fates of the next requests. `change` counts for one change, `look` for one request of a look and its repetition, `others` until
    * the next step.
    */
   weather: {} as Partial<Weather>,
@@ -55,7 +55,7 @@ export const world = {
    * colleagues.
    */
   unanswered: new Set<string>(),
-  /** The server has refused a check since the last tap, or returned nothing. Then the server judges the change itself. */
+  /** The server has refused a look since the last tap, or returned nothing. Then the server judges the change itself. */
   isSilent: false,
   late: [] as (() => unknown)[],
 }

@@ -35,7 +35,7 @@ export function useIdentityChange() {
           )
           return renewPages()
         },
-        { unseen: false },
+        { showsOverlay: true },
       )
 
     return change({

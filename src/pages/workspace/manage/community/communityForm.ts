@@ -32,7 +32,7 @@ export function draftOf(community: ResCommunityDetail): CommunityDraft {
   }
 }
 
-export const formOf = ({ place, ...fields }: CommunityDraft): CommunityForm => ({
+export const bodyOf = ({ place, ...fields }: CommunityDraft): CommunityForm => ({
   ...place,
   ...fields,
   fileId: -1,

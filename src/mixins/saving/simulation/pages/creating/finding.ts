@@ -1,6 +1,6 @@
 import { findings } from '../../../../../../backend/records/inspection/findings'
 import { hasLocalStore } from '@/features/inspection/localStore'
-import { keepProjectParts } from '@/features/inspection/projectCopy'
+import { keepProjectCopy } from '@/features/inspection/projectCopy'
 import { keepTopItem } from '@/features/inspection/topItems'
 import FindingPage from '@/pages/workspace/eval/pat/patAdd.vue'
 import { creates } from '../../creates'
@@ -15,7 +15,7 @@ const item = { code: 'XF', assignDataName: '消防' } as never
 export default creates({
   ...page,
   setup() {
-    keepProjectParts('XC3001', { checkItem: [item] })
+    keepProjectCopy('XC3001', { checkItem: [item] })
     keepTopItem('XC3001', item)
     return page.setup()
   },

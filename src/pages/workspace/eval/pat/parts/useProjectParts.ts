@@ -6,7 +6,7 @@ import { outcomeOf, sayFailure } from '@/common/utils/requestFailures'
 import { initCheckItemSettings, mergeCheckItemSettings } from '@/features/inspection/checkItemSettings'
 import { askForIssues } from '@/features/inspection/loadVerdicts'
 import type { ProjectPart } from '@/features/inspection/localTables'
-import { getLocalEvalProjectInfo, keepProjectParts, type ProjectCopy } from '@/features/inspection/projectCopy'
+import { getLocalEvalProjectInfo, keepProjectCopy, type ProjectCopy } from '@/features/inspection/projectCopy'
 import { keepForOfflineWork, readProjectParts } from '@/features/inspection/projectParts'
 import { beginQuietly, toast, useLatest, useLatestBusy, useLeaveAfter, usePageTimer } from '@/runtime'
 
@@ -33,7 +33,7 @@ export function useProjectParts(assignCode: string, communityId: string) {
   const topItems = shallowRef(stored('checkItem').filter(Boolean))
 
   function keep(came: Parts) {
-    keepProjectParts(assignCode, came as ProjectCopy)
+    keepProjectCopy(assignCode, came as ProjectCopy)
     initCheckItemSettings(assignCode)
     topItems.value = stored('checkItem').filter(Boolean)
   }

@@ -2,7 +2,7 @@ import { getEvalRefPointTree } from '@/common/api/evalPlaces'
 import { silentRequestConfig } from '@/common/utils/request'
 import { personalToast } from '@/common/utils/session'
 import { mergeCheckItemSettings } from '@/features/inspection/checkItemSettings'
-import { keepProjectParts } from '@/features/inspection/projectCopy'
+import { keepProjectCopy } from '@/features/inspection/projectCopy'
 import { useBusy, useLeaveAfter } from '@/runtime'
 
 const trees = [
@@ -29,7 +29,7 @@ export function useReferenceTrees() {
       }),
     ).finally(overlay.end)
     mergeCheckItemSettings(code)
-    keepProjectParts(code, Object.assign({}, ...loaded.map(({ kept }) => kept)))
+    keepProjectCopy(code, Object.assign({}, ...loaded.map(({ kept }) => kept)))
     const failed = loaded.filter(({ came }) => !came)
     failed.forEach(({ name }) => void say(`获取${name}参照物失败，请尝试重新进入`, { duration: 3000 }))
     if (failed.length) leaveAfter(3000)
