@@ -64,11 +64,6 @@ export default typescript.config(
     },
   },
   {
-    // Simulations test pieces of this folder together with pages and features, which lie above.
-    files: ['src/**/simulation/**'],
-    rules: { 'import-x/no-restricted-paths': 'off' },
-  },
-  {
     files: ['src/common/api/*.ts'],
     rules: {
       'no-restricted-syntax': [

@@ -30,8 +30,8 @@ process.env.TZ = timezoneId
 
 export default defineConfig({
   testDir: 'tests',
-  // Tests in a phone's package have their own configuration.
-  testIgnore: 'tests/phone/**',
+  // Tests in a phone's package have their own configuration; the simulations are unit tests.
+  testIgnore: ['tests/phone/**', 'tests/simulation/**'],
   fullyParallel: true,
   forbidOnly: inCI,
   retries: 2,

@@ -61,7 +61,7 @@ export default defineConfig(({ isSsrBuild }) => ({
         }),
   },
   test: {
-    include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
+    include: ['src/**/*.test.ts', 'backend/**/*.test.ts', 'tests/simulation/**/*.test.ts'],
     // A test that needs a window begins with `// @vitest-environment jsdom`: other tests start ten times as fast.
     environment: 'node',
     setupFiles: 'tests/clock.ts',
