@@ -301,13 +301,19 @@ test('a community with a new region asks for its street again, and keeps all oth
   })
 })
 
-test('a community whose picture was removed gets the default picture', async ({ app }) => {
+test('a removed picture is replaced by the default; after a refused save the way back asks only about changes', async ({ app, page }) => {
   const update = '/vote/res/updateResCommunity.do'
   await app.login('13800000001', `/#${folder}/modifyCommunity?id=3004`)
+  await app.next({ path: update, code: '2001', msg: '服务繁忙' })
+  await app.tap('保存')
+  await expect(page.getByText('服务繁忙')).toBeVisible()
+  await app.pressBack()
+  await expect.poll(() => app.pages()).toHaveLength(1)
+  await app.open(`${folder}/modifyCommunity?id=3004`)
   await app.tap('删除照片')
   await app.tap('保存')
-  await expect.poll(() => app.requests(update)).toHaveLength(1)
-  expect((await app.requests(update))[0].body.headImg).toMatch(/demo-community\.svg$/)
+  await expect.poll(() => app.requests(update)).toHaveLength(2)
+  expect((await app.requests(update))[1].body.headImg).toMatch(/demo-community\.svg$/)
 })
 
 test('the wheels of a community open at its own region, and change nothing until they are turned', async ({ app }) => {

@@ -57,19 +57,27 @@ test('an invitation leads to an application, its audit, and the service', async 
   await app.tap('短链接邀请')
   await expect(page.getByText('复制成功，快去邀请吧')).toBeVisible()
   const invitation = await page.evaluate(() => window.phone.clipboard)
-  // The home tab leaves the user's own invitation on the clipboard.
+  const returnWithInvitation = () =>
+    page.evaluate((text) => {
+      window.phone.away = true
+      window.phone.clipboard = text
+      window.phone.away = false
+    }, invitation)
+  // The home tab leaves the user's own invitation on the clipboard, also after the app was closed.
   await app.pressBack()
-  await expect(app.top.getByText('更多应用')).toBeVisible()
-  await app.allLoaded()
-  expect(await app.pages()).toHaveLength(1)
-  expect(await page.evaluate(() => window.phone.clipboard)).toBe(invitation)
+  for (const isClosed of [false, true]) {
+    if (isClosed) await app.login()
+    await returnWithInvitation()
+    await expect(app.top.getByText('更多应用')).toBeVisible()
+    await app.allLoaded()
+    expect(await app.pages()).toHaveLength(1)
+    expect(await page.evaluate(() => window.phone.clipboard)).toBe(invitation)
+  }
 
+  // A colleague gets the invitation on another phone.
+  await page.evaluate(() => localStorage.clear())
   await app.login('13800000002')
-  await page.evaluate((text) => {
-    window.phone.away = true
-    window.phone.clipboard = text
-    window.phone.away = false
-  }, invitation)
+  await returnWithInvitation()
   await expect(app.title).toHaveText('任务内容')
   await app.top.getByRole('button', { name: '申请服务' }).first().click()
   const channel = (name: string) => app.top.getByRole('checkbox', { name })

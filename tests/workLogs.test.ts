@@ -308,6 +308,9 @@ test('a draft is saved, continued and published; a published log may leave its n
   await app.pressBack()
   await expect(app.top.getByText('请确认是否需要完成当前节点')).toHaveCount(0)
   expect(await app.requests(`${contents}/modify`)).toEqual([])
+  // The chosen node is no entry: the way back asks nothing.
+  await app.pressBack()
+  await cards(app).filter({ hasText: '待补照片' }).getByRole('button', { name: '编辑' }).click()
   await app.tap('选择节点')
   await chooseNode(app, '锦绣江南花园三期业主大会', '宣传公告', '业主群答疑')
   await app.tap('确认发布')

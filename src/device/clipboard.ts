@@ -1,3 +1,4 @@
+import { getStorage, setStorage } from '@/runtime'
 import { phone } from './browser/phone'
 import { askPlugin, inShell, shellPlugins } from './shell/bridge'
 
@@ -11,12 +12,12 @@ export async function readClipboard(): Promise<string> {
   )
 }
 
-/** Text that the app itself copied last. */
-let ownText = ''
-export const isOwnText = (text: string): boolean => text === ownText
+/** Key of the text that the app itself copied last. The text is stored, because the clipboard keeps it while the app is closed. */
+const ownTextKey = 'copiedText'
+export const isOwnText = (text: string): boolean => text === getStorage(ownTextKey)
 
 export async function writeClipboard(text: string): Promise<void> {
-  ownText = text
+  setStorage(ownTextKey, text)
   if (inShell) return askPlugin(({ Clipboard }) => Clipboard.write({ string: text }))
   phone.clipboard = text
   await (navigator.clipboard ? navigator.clipboard.writeText(text) : Promise.reject()).catch(() => copyTheOlderWay(text))
