@@ -1,3 +1,4 @@
+import { addPhotos } from './choosePhotos'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -215,6 +216,15 @@ test('a payout that a colleague has decided has no buttons, and is left out of a
   await confirmPayment(app)
   await expect(page.getByText('操作成功')).toBeVisible()
   expect((await app.requests(`${flow}/batch/check`)).map(({ body }) => body.payOrderNos)).toEqual([['PO7004']])
+
+  // The way back doesn't ask about a picture that can't be sent any more.
+  await app.open(`${audit}?type=audit&payNo=PO7005`)
+  await addPhotos(app, '转账.svg')
+  await decideElsewhere('PO7005')
+  await confirmPayment(app)
+  await expect(app.title).toHaveText('已驳回')
+  await app.pressBack()
+  await expect(app.title).not.toHaveText('已驳回')
 
   await app.open(`${audit}?type=audit&payNo=PO7002`)
   await expect(app.title).toHaveText('已驳回')

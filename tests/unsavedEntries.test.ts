@@ -61,6 +61,7 @@ const forms: Record<string, Form> = {
   'a claim': { address: `${workspace}/reimbursement/apply/index?category=1003`, enter: type('费用金额') },
   'declared costs': { address: `${workspace}/good/balance/otherFee/addOtherFee?code=VS1201`, enter: type('费用金额') },
   'a new project': { address: `${workspace}/process/create`, enter: (app) => app.top.getByRole('textbox').first().fill('12') },
+  'people for a service': { address: `${workspace}/good/users/new/dispatch?code=GO2001&type=1000`, enter: tap('陆承泽') },
   'a return visit': { address: `${workspace}/visitSchedule/modules/addNewAppoint`, enter: type('预约内容') },
 }
 
