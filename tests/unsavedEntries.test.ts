@@ -26,6 +26,7 @@ const forms: Record<string, Form> = {
       for (const name of ['南苑组团', '3幢', '2单元']) await app.page.getByRole('menuitemradio', { name, exact: true }).click()
     },
   },
+  'a remark for a sign-in': { address: `${workspace}/eval/sign/sign?code=XC3001`, enter: type('备注') },
   'a ballot at the door': { address: `${workspace}/vote/offline/vote/vote?subjectCode=VS1201`, enter: tap('赞同') },
   'a ballot in the office': {
     address: `${workspace}/vote/result/voteCode/inputResult?sCode=VS1201&eCode=VS1201-C303100020`,
