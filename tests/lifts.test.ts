@@ -102,6 +102,11 @@ async function stored(app: App) {
 
 test('a lift is inspected with and without a network; of the pending results one is uploaded and one discarded', async ({ app, page }) => {
   await walk(app, '机房')
+  // A verdict by mistake, which the user declines to send, is no entry that the way back asks about.
+  await item(app, '通风与照明').click()
+  await app.tap('合格')
+  await page.getByRole('dialog').getByText('取消').click()
+  await app.pressBack()
   await record(app, '通风与照明', '风扇不转', '一.svg')
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect(item(app, '风扇不转')).toContainText('不合格')

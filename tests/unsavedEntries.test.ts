@@ -19,6 +19,14 @@ const forms: Record<string, Form> = {
     address: `${workspace}/eval/resultEdit?assignCode=XC3001&pointCode=LC03011&assignDataCode=XF0102&itemId=1`,
     enter: type('问题描述'),
   },
+  'the place of a public area': {
+    address: `${workspace}/eval/addPublicItem?assignCode=XC3001&communityId=3001&editMode=false`,
+    async enter(app) {
+      await tap('选择位置')(app)
+      for (const name of ['南苑组团', '3幢', '2单元']) await app.page.getByRole('menuitemradio', { name, exact: true }).click()
+    },
+  },
+  'a remark for a sign-in': { address: `${workspace}/eval/sign/sign?code=XC3001`, enter: type('备注') },
   'a ballot at the door': { address: `${workspace}/vote/offline/vote/vote?subjectCode=VS1201`, enter: tap('赞同') },
   'a ballot in the office': {
     address: `${workspace}/vote/result/voteCode/inputResult?sCode=VS1201&eCode=VS1201-C303100020`,

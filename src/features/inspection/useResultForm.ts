@@ -10,7 +10,7 @@ import type { Pending } from '@/mixins/saving/attempts'
 import { createOwnWork } from '@/mixins/saving/ownWork'
 import { useBackQuestion } from '@/mixins/saving/useBackQuestion'
 import { type Change, useChange } from '@/mixins/saving/useChange'
-import { toast } from '@/runtime'
+import { ask, toast } from '@/runtime'
 import { returnedIssuesOf } from './loadVerdicts'
 import { bodyOf, isBare, issuesOfItem, knownIssues, namedIssues, type ResultEntry, sentIssueIds } from './resultRules'
 import { afterSave, asUploaded } from './uploadedPhotos'
@@ -72,6 +72,8 @@ const addressOf = (file: { url: string }) => ({ url: asUploaded(file).url })
 
 /** Toast when a stored result joins the entries of a form. */
 export const joinedText = '查验图片/问题描述已补充,请注意查看!'
+
+const bareQuestion = { title: '提交确认', content: '您尚未提交图片/填写问题描述，是否确认提交？', closeOnClickOutside: true }
 
 export type ResultForm = ReturnType<typeof useResultForm>
 
@@ -165,16 +167,20 @@ export function useResultForm(settings: ResultFormSettings) {
   useBackQuestion(() => photos.uploading() || changedFields().some((field) => !same(entry[field], seenFirst[field])))
 
   async function submit(button?: EvalResultButton): Promise<boolean> {
+    const { buttonValue } = entry
     if (byButton && button) entry.buttonValue = button.value
-    if (!canGoOn(fault())) return false
+    /** Drops the verdict of a tap that sends nothing: the way back would ask about it. */
+    function goesOn(isAgreed: boolean) {
+      if (!isAgreed) entry.buttonValue = buttonValue
+      return isAgreed
+    }
+    if (!goesOn(canGoOn(fault()))) return false
     const { call, ...saving } = settings.saving()
     return change({
       send: body(),
       // The change checks again after `renew`: a colleague's photos may exceed the limit.
       check: fault,
-      ask: isBare(entered())
-        ? { title: '提交确认', content: '您尚未提交图片/填写问题描述，是否确认提交？', closeOnClickOutside: true }
-        : undefined,
+      ask: isBare(entered()) ? async () => goesOn((await ask(bareQuestion)) === 'confirm') : undefined,
       done: entry.handleCode ? '修改成功' : '提交成功',
       doneToast: { icon: 'none' },
       leave: true,

@@ -13,6 +13,7 @@ import { uploadPhotos } from '@/features/inspection/uploadedPhotos'
 import { joinedText, useResultForm } from '@/features/inspection/useResultForm'
 import { createReopenedForm } from '@/mixins/saving/createReopenedForm'
 import { mergeLines } from '@/mixins/saving/mergeLines'
+import { useBackQuestion } from '@/mixins/saving/useBackQuestion'
 import { useChange } from '@/mixins/saving/useChange'
 import { useLookUp } from '@/mixins/saving/useLookUp'
 import { useRecord } from '@/mixins/loading/useRecord'
@@ -191,6 +192,8 @@ export function usePublicArea() {
       leaveIn: 1500,
     }),
   })
+
+  useBackQuestion(() => !isEdit && Boolean(itemCode.value || place.unitId))
 
   const { brought, takeBack, knownText, noteSent, leave } = useBrought(form.entry)
   // Removes the merged result when the user changes the place or the item. If the user returns to the place and item of the result,
