@@ -18,7 +18,14 @@ const tapTwice = (name: string) => (app: App) => app.top.getByRole('button', { n
 
 const forms: Record<string, Form> = {
   'a work log': { address: `${workspace}/teamwork/worklog/modules/LogEdit`, enter: type('服务地点') },
-  'the description of a questionnaire': { address: `${workspace}/wj/detail/index?key=WQ2001`, enter: type('描述') },
+  'the description of a questionnaire': {
+    address: `${workspace}/wj/detail/index?key=WQ2001`,
+    enter: type('描述'),
+    takeBack: async (app) => {
+      await app.top.getByLabel('描述', { exact: true }).press('1')
+      await app.page.keyboard.press('Backspace')
+    },
+  },
   'an inspection result': {
     address: `${workspace}/eval/resultEdit?assignCode=XC3001&pointCode=LC03011&assignDataCode=XF0102&itemId=1`,
     enter: type('问题描述'),
