@@ -4,6 +4,8 @@ interface Form {
   address: string
   /** Makes a first entry. */
   enter: (app: App) => Promise<unknown>
+  /** Makes an entry and takes it back. */
+  takeBack?: (app: App) => Promise<unknown>
   /** Stores what the page below hands on. */
   stored?: Record<string, unknown>
 }
@@ -12,9 +14,18 @@ const workspace = '/pages/workspace'
 const type = (label: string) => (app: App) => app.top.getByLabel(label, { exact: true }).first().fill('12')
 const tap = (name: string) => (app: App) => app.top.getByText(name, { exact: true }).first().click()
 
+const tapTwice = (name: string) => (app: App) => app.top.getByRole('button', { name, exact: true }).first().dblclick()
+
 const forms: Record<string, Form> = {
   'a work log': { address: `${workspace}/teamwork/worklog/modules/LogEdit`, enter: type('服务地点') },
-  'the description of a questionnaire': { address: `${workspace}/wj/detail/index?key=WQ2001`, enter: type('描述') },
+  'the description of a questionnaire': {
+    address: `${workspace}/wj/detail/index?key=WQ2001`,
+    enter: type('描述'),
+    takeBack: async (app) => {
+      await app.top.getByLabel('描述', { exact: true }).press('1')
+      await app.page.keyboard.press('Backspace')
+    },
+  },
   'an inspection result': {
     address: `${workspace}/eval/resultEdit?assignCode=XC3001&pointCode=LC03011&assignDataCode=XF0102&itemId=1`,
     enter: type('问题描述'),
@@ -27,7 +38,11 @@ const forms: Record<string, Form> = {
     },
   },
   'a remark for a sign-in': { address: `${workspace}/eval/sign/sign?code=XC3001`, enter: type('备注') },
-  'a ballot at the door': { address: `${workspace}/vote/offline/vote/vote?subjectCode=VS1201`, enter: tap('赞同') },
+  'a ballot at the door': {
+    address: `${workspace}/vote/offline/vote/vote?subjectCode=VS1201`,
+    enter: tap('赞同'),
+    takeBack: tapTwice('赞同'),
+  },
   'a ballot in the office': {
     address: `${workspace}/vote/result/voteCode/inputResult?sCode=VS1201&eCode=VS1201-C303100020`,
     enter: tap('赞同'),
@@ -73,7 +88,7 @@ const forms: Record<string, Form> = {
   'a return visit': { address: `${workspace}/visitSchedule/modules/addNewAppoint`, enter: type('预约内容') },
 }
 
-for (const [name, { address, enter, stored = {} }] of Object.entries(forms)) {
+for (const [name, { address, enter, takeBack, stored = {} }] of Object.entries(forms)) {
   test(`the way back asks before it drops ${name}`, async ({ app, page }) => {
     const question = app.top.getByRole('dialog').filter({ hasText: '您还未保存是否直接退出？' })
     await app.login()
@@ -83,8 +98,9 @@ for (const [name, { address, enter, stored = {} }] of Object.entries(forms)) {
     await app.open(address)
     await app.allLoaded()
     const route = await app.route()
+    await takeBack?.(app)
     await app.pressBack()
-    await expect.poll(() => app.route(), 'the user has only looked at the form').not.toBe(route)
+    await expect.poll(() => app.route(), 'the form has no entries').not.toBe(route)
 
     await app.open(address)
     await app.allLoaded()

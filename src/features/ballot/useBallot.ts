@@ -6,7 +6,7 @@ import { useRecord } from '@/mixins/loading/useRecord'
 import { openPopup, toast } from '@/runtime'
 import { ballotResult, checkBallot, type TopicMessage } from './ballotCheck'
 import type { BallotRules } from './ballotRules'
-import { agreedCount, type FilledTopic, prepareTopic, tapFastButton, tapOption } from './ballotTopic'
+import { agreedCount, type FilledTopic, isOpen, prepareTopic, tapFastButton, tapOption } from './ballotTopic'
 
 interface BallotOptions {
   subjectCode: string
@@ -45,6 +45,8 @@ export function useBallot({
 
   const totalPage = computed(() => Math.max(1, ...topicList.value.map(({ pageNo }) => pageNo)))
   const percentage = computed(() => (100 * topicList.value.filter(({ isChange }) => isChange).length) / Math.max(1, topicList.value.length))
+  /** Tells whether at least one topic is decided. */
+  const isBegun = () => !topicList.value.every(isOpen)
   /** Topics of the ballot, or with `needPage` only of the current page. `index`: position on the whole ballot, from 0. */
   const shownTopics = computed(() =>
     topicList.value.map((topic, index) => ({ topic, index })).filter(({ topic }) => !needPage || topic.pageNo === currentPage.value),
@@ -105,6 +107,7 @@ export function useBallot({
     currentPage,
     totalPage,
     percentage,
+    isBegun,
     currentVoteInfo,
     rules,
     handleQueryTopicInfo,
