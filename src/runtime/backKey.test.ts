@@ -73,6 +73,16 @@ test.each<[string, (script: ReturnType<typeof holdScript>) => void]>([
   },
 )
 
+test('the second press of a double press leaves open what the first one has opened', async () => {
+  const page = topPage()!
+  const close = vi.fn()
+  page.hooks.backPress.push(() => Boolean(page.overlays.push({ close })))
+  await press(0, 150)
+  expect(close).not.toHaveBeenCalled()
+  await press(0, 400)
+  expect(close).toHaveBeenCalled()
+})
+
 test('hooks are called from the newest to the oldest, until a hook takes the press', async () => {
   const asked: string[] = []
   const answer = (name: string, taken: boolean) => () => {

@@ -82,7 +82,11 @@ function leavePage(page: Page): PressEffect {
   if (closed?.isOnItsWay) void follow(Promise.resolve())
   if (closed) return 'kept'
   const answer = takeBackPress(page)
-  if (answer === true) return 'kept'
+  if (answer === true) {
+    // The hook has opened a question. The second press of a double press would close it.
+    if (page.overlays.length) void follow(Promise.resolve())
+    return 'kept'
+  }
   if (!answer && stackDepth() === 1) return 'unhandled'
   void follow(answer ?? navigateBack())
   return 'back'
