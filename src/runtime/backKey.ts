@@ -94,7 +94,7 @@ function leavePage(page: Page): PressEffect {
 
 /**
  * Ignores further presses until `wayBack` has ended, and for a moment longer: these presses were meant for the page that is closing,
- * or whose opening was cancelled.
+ * whose opening was cancelled, or that has just opened a question.
  */
 async function follow(wayBack: Promise<unknown>) {
   isLeaving = true
