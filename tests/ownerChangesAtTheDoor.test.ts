@@ -97,6 +97,8 @@ test("a change names its household even if the owner's data failed to load", asy
   await expect(page.getByText('服务繁忙')).toBeVisible()
   await app.top.getByLabel('业主姓名', { exact: true }).fill('程远')
   await app.top.getByLabel('手机号码', { exact: true }).fill('0571-88000268')
+  await app.top.locator('footer').getByText('返回').click()
+  await page.getByRole('dialog').filter({ hasText: '您还未保存是否直接退出？' }).getByText('取消').click()
   await app.tap('提交')
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect(app.title).toHaveText('投票人员详情')
