@@ -455,7 +455,7 @@ test('saving and leaving during a slow submit also saves the text typed since', 
   expect(JSON.stringify(await app.requests(submit))).toContain('第一句，第二句')
 })
 
-test('leafing through a visit closes no defect that waits for another check without a question', async ({ app, page }) => {
+test('leafing through a visit asks before it closes a defect that waits for another check', async ({ app, page }) => {
   await app.login()
   await app.open(`${asset('WLM04')}&dimensionCode=MC-WLM04`)
   const question = page.getByText('外墙面层状况将记为正常')

@@ -65,8 +65,9 @@ export function lookOfCall(): Look | undefined {
 }
 
 /**
- * Call when another page comes on top while a change is being sent, or checked after a lost response. Requests that begin from now on
- * are no longer silent, so that a failed load of the new page shows its toast. Requests that are under way stay silent.
+ * Call when another page comes on top while a change is being sent, or while the app looks for its outcome after a lost response.
+ * Requests that begin from now on are no longer silent, so that a failed load of the new page shows its toast. Requests that are under
+ * way stay silent.
  */
 export function leaveChange(): void {
   if (silence?.isOfChange || (silence?.look && !silence.look.page)) endSilence()

@@ -28,16 +28,16 @@ export function useFormPhotos(): FormPhotos {
 
 const usePageQueues = onePerPage(() => new Set<PhotoQueue>())
 
-/** Returns a function that tells whether a photo of this page is uploading, in whichever form. */
+/** Returns a function that tells whether a photo is uploading in any form of this page. */
 export function useUploadsOfPage(): () => boolean {
   const queues = usePageQueues()
   return () => [...queues].some(({ busy }) => busy.value)
 }
 
 export function joinForm(queue: PhotoQueue): void {
-  const places = [inject(formKey, undefined), usePageQueues()]
-  places.forEach((queues) => queues?.add(queue))
-  onScopeDispose(() => places.forEach((queues) => queues?.delete(queue)))
+  const groups = [inject(formKey, undefined), usePageQueues()]
+  groups.forEach((queues) => queues?.add(queue))
+  onScopeDispose(() => groups.forEach((queues) => queues?.delete(queue)))
 }
 
 function holdsPhotoUnderWay(value: unknown): boolean {

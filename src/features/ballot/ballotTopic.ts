@@ -34,7 +34,7 @@ const wishOfType: Partial<Record<number, number>> = { 4: 2, 5: 3, 6: 4, 7: 5, 8:
 export const wishOf = ({ type }: VoteButton): number | undefined => wishOfType[type ?? 0]
 export const decidesSingly = ({ corporalWish = 1 }: Pick<BallotTopic, 'corporalWish'>) => corporalWish === 1
 
-/** Tells whether nothing is decided in the topic, or no longer. */
+/** Tells whether the topic has no vote: neither for one of its options nor as a whole. */
 export const isOpen = (topic: FilledTopic) => decidesSingly(topic) && countOf(topic.optionList, NOTHING) === topic.optionList.length
 
 export const isElection = ({ topicType }: Pick<BallotTopic, 'topicType'>) => topicType === 2

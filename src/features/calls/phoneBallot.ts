@@ -166,7 +166,7 @@ export function checkPhoneBallot(questions: FilledQuestion[]): { mistakes: strin
 
 const isOpen = ({ corporalWish, choiceLst }: FilledQuestion) => corporalWish === SINGLY && countOf(choiceLst, NOTHING) === choiceLst.length
 
-/** Returns the questions without any answer. A question without choices can't be answered. */
+/** Returns the questions without any answer, except questions without choices: nobody can answer those. */
 export const openQuestions = (questions: FilledQuestion[]) => questions.filter((question) => question.choiceLst.length && isOpen(question))
 
 /** Tells whether at least one question has an answer. */

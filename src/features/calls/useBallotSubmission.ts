@@ -22,10 +22,10 @@ interface SubmissionOptions {
   leave: boolean
 }
 
-/** Tells the user about the first mistake, if there is one. Returns whether the ballot can go on. */
-export function hasNoMistakes([mistake]: string[]): boolean {
+/** Tells the user about the first mistake of a ballot. Returns false if there is none. */
+export function tellMistake([mistake]: string[]): boolean {
   if (mistake) void ask({ title: '选项校验不通过', content: mistake, confirmText: '知道了', showCancel: false })
-  return !mistake
+  return Boolean(mistake)
 }
 
 /** Submits a ballot that staff have filled in, under its vote code and only once. With `needValid`, the ballot is checked first. */
@@ -36,7 +36,7 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
 
   async function submit(): Promise<void> {
     const { mistakes, warnings } = options().needValid ? checkPhoneBallot(questions()) : { mistakes: [], warnings: [] }
-    if (!hasNoMistakes(mistakes)) return
+    if (tellMistake(mistakes)) return
     if (warnings.length) {
       if (!(await openPopup(() => import('./incomplete-ballot.vue'), { warnings: warnings.join(';') }, false))) return
     } else if (panelSetting.setting.voteCodeGetType === GENERATED) void panelSetting.fetchCode()

@@ -19,7 +19,7 @@ import {
   userVoteInfos,
   type WholeAnswer,
 } from './phoneBallot'
-import { hasNoMistakes, useBallotSubmission } from './useBallotSubmission'
+import { tellMistake, useBallotSubmission } from './useBallotSubmission'
 import { usePanelSetting } from './usePanelSetting'
 import type { PanelChannel } from './votePanelSetting'
 
@@ -132,7 +132,7 @@ export function useVotePanel(given: () => VotePanelOptions) {
 
   async function submit(): Promise<void> {
     if (options.value.isNeedSubmit) return submission.submit()
-    if (!hasNoMistakes(checkPhoneBallot(questions.value).mistakes)) return
+    if (tellMistake(checkPhoneBallot(questions.value).mistakes)) return
     const open = openQuestions(questions.value).map(({ voteName }) => `《${voteName}》`)
     if (!open.length || (await agreesToGaps(open.join('')))) options.value.submit?.(userVoteInfos(questions.value))
   }

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { getStorage, removeStorage, setStorage } from '@/runtime'
-import { changedHouses, changeHouses, forgetChangedHouses, learnHouse } from './changedHouses'
+import { changedHouses, changeHouses, forgetChangedHouses, updateHouse } from './changedHouses'
 
 const key = 'offlineVoteListDirtyCustCodes'
 afterEach(() => removeStorage(key))
@@ -28,9 +28,9 @@ test('a house that changes while other houses reload stays noted, also if the re
 
 test('of the houses whose details have loaded, only those with another vote status reload', async () => {
   const row = (custCode: string) => ({ custCode, joinStatus: 1, remark: '' })
-  learnHouse(row('C1'), { joinStatus: 1, remark: '周末在家' })
-  learnHouse(row('C2'), { remark: '周末在家' })
-  learnHouse(row('C3'), { joinStatus: 3 })
+  updateHouse(row('C1'), { joinStatus: 1, remark: '周末在家' })
+  updateHouse(row('C2'), { remark: '周末在家' })
+  updateHouse(row('C3'), { joinStatus: 3 })
   await Promise.resolve()
   expect(changedHouses()).toEqual(['C3'])
 })

@@ -29,13 +29,13 @@ export async function changeHouses<Answer>(custCodes: unknown[], change: () => P
 }
 
 /**
- * Stores new data of a house in its row, on the pages opened from a house list. If the house has voted since the list loaded, the list
- * reloads the house, too.
+ * Stores loaded data of a house in its row, for the pages opened from a house list. If the house has voted since the list loaded, the
+ * list itself reloads the house on return.
  */
-export function learnHouse<House extends { custCode?: string; joinStatus?: number }>(row: House, news: Partial<House>): void {
-  const { joinStatus = row.joinStatus } = news
+export function updateHouse<House extends { custCode?: string; joinStatus?: number }>(row: House, loaded: Partial<House>): void {
+  const { joinStatus = row.joinStatus } = loaded
   if (joinStatus !== row.joinStatus) void changeHouses([row.custCode], async () => undefined)
-  Object.assign(row, news)
+  Object.assign(row, loaded)
 }
 
 /** Forgets households that have loaded again. Other households that were changed during this load stay noted. */

@@ -10,6 +10,7 @@ import { isSameBody, now, ignoreRefusal } from './uploadQueue'
 
 type Degree = Pick<EvalWaitHandleRecord, 'degreeCode' | 'degreeLabel' | 'degreeUnit' | 'degreeCount'>
 
+/** Returns the user's entries in a finding or result, for a comparison. */
 const entered = ({ content, images = [], degreeCode = '', degreeCount = '' }: Partial<EvalLayerResult | (FindingEntry & Degree)>) => [
   content,
   images.map(({ url }) => url),

@@ -79,7 +79,7 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
           },
         }))
     open = undefined
-    // Marks the stored record as taken, so that the look for another record, whose response got lost, doesn't find this one.
+    // Marks the stored record as taken: if the response to another record got lost, the look at the server mustn't find this one.
     if (code) await waitBriefly(changeRows(async (rows) => rows.put(sentRecords, { code, uid: uid ?? code, data: Date.now() })))
     return { code, body: sent }
   }

@@ -65,8 +65,8 @@ async function readHouseTree(unit: Unit): Promise<HouseItemNode[]> {
 }
 
 /**
- * Reads the check items for one house. Their `total` is the number of its waiting records: the stored tree counts the results of all
- * houses.
+ * Reads the check items for one house. Their `total` counts only records of this house that wait on this phone. In the stored tree,
+ * `total` counts the results of all houses.
  */
 export async function readTreeOfHouse({ pointCode, ...unit }: House): Promise<HouseItemNode[]> {
   const tree = await readHouseTree(unit)

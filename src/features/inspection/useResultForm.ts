@@ -92,7 +92,7 @@ export function useResultForm(settings: ResultFormSettings) {
       point: ({ code }) => ({ code: code || settings.target().assignDataCode, fullName: '' }),
     },
   })
-  const seenFirst = copy(toRaw(entry))
+  const entryAtFirst = copy(toRaw(entry))
   // Entries that were sent right before the browser reloaded the page count as the user's own when the server shows them.
   if (settings.seen) own.note({ isPending: true }, settings.entry)
   const { byButton, noVerdictText = '请先选择查验结果', tooManyPhotosText = '图片至多6张，请删减' } = settings
@@ -163,13 +163,13 @@ export function useResultForm(settings: ResultFormSettings) {
   const changedFields = () => (Object.keys(entry) as (keyof ResultEntry)[]).filter((field) => own.isTouched(entry, field))
   /** Tells whether the user has entered anything that the server doesn't have yet. */
   const isChanged = () => photos.uploading() || changedFields().length > 0
-  // A changed result that has been waiting on this phone since an earlier visit is stored.
-  useBackQuestion(() => photos.uploading() || changedFields().some((field) => !same(entry[field], seenFirst[field])))
+  // A result that was changed on an earlier visit and waits on this phone is stored: only changes since the opening count.
+  useBackQuestion(() => photos.uploading() || changedFields().some((field) => !same(entry[field], entryAtFirst[field])))
 
   async function submit(button?: EvalResultButton): Promise<boolean> {
     const { buttonValue } = entry
     if (byButton && button) entry.buttonValue = button.value
-    /** Drops the verdict of a tap that sends nothing: the way back would ask about it. */
+    /** Takes back the verdict if the tap sends nothing: the way back would otherwise ask about the verdict. */
     function goesOn(isAgreed: boolean) {
       if (!isAgreed) entry.buttonValue = buttonValue
       return isAgreed

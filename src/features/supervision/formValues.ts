@@ -125,8 +125,8 @@ export const untouchedFindings = (
   )
 
 /**
- * Prepares a form that was loaded again: a colleague's new finding stays a finding, as long as this user doesn't touch its switch. So
- * does a finding that the form shows, if it was put right meanwhile and waits for another check.
+ * Prepares a form that was loaded again: a colleague's new finding stays a finding, as long as this user doesn't touch its switch. The
+ * same holds for a finding whose switch the form shows as on, even if a colleague has put the defect right meanwhile.
  */
 export function withNewFindings(fresh: FormDimension[], before: FormDimension[]): FormDimension[] {
   const known = flatten(before.map(({ fields }) => fields))

@@ -84,7 +84,7 @@ export function createHeldAnswers(profile: FormProfile) {
       sent.clear()
     },
 
-    /** Tells whether a dimension, or any dimension at all, was sent from this page. */
+    /** Tells whether this page has sent the dimension, or without a code, any dimension. */
     wasSent: (dimensionCode?: string) => (dimensionCode === undefined ? sent.size > 0 : sent.has(dimensionCode)),
 
     /** Merges the server's present values, which `stored` loads, into the values to send (`sent`) and into `form`. */

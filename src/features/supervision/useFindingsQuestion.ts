@@ -6,14 +6,14 @@ import type { SupervisionForm } from './useSupervisionForm'
 export function useFindingsQuestion({ findingsTakenBack }: SupervisionForm) {
   let isTurnedBack = false
 
-  /** Returns `false` if the user declines. `codes`: the dimensions to send, if not the whole form is sent. */
+  /** Returns false if the user declines. `codes`: dimensions that are sent; undefined: the whole form. */
   async function mayTakeBack(filled: FilledForm, codes?: string[]): Promise<boolean> {
     const findings = findingsTakenBack(filled, codes)
     isTurnedBack = findings.length > 0 && (await ask(`${findings.join('、')}将记为正常`)) !== 'confirm'
     return !isTurnedBack
   }
 
-  /** Saves for the question of `useExitQuestion`, which also closes if the user declines: the user then returns to the form. */
+  /** Saves for `useExitQuestion`. Also returns true if the user declines: the exit question then closes, and the form shows again. */
   async function saveOrReturn(save: () => Promise<boolean>): Promise<boolean> {
     isTurnedBack = false
     return (await save()) || isTurnedBack

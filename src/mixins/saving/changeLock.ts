@@ -49,6 +49,10 @@ export function createChangeLock() {
     get isFree() {
       return lock.state === 'free'
     },
+    /** A change is under way, or has succeeded and closes the page. */
+    get isSaving() {
+      return lock.state === 'changing' || lock.state === 'finished'
+    },
     /** The page still shows the state before its last change. */
     get isStale() {
       return lock.state === 'stale'

@@ -25,8 +25,7 @@ export function useBackQuestion(isChanged: () => boolean, content = '您还未�
   }
 
   onBackPress(() => {
-    const isSaving = !lock.isFree && !lock.isStale
-    if (isAgreed || isSaving || !(isChanged() || isUploading())) return
+    if (isAgreed || lock.isSaving || !(isChanged() || isUploading())) return
     void askUser()
     return true
   })

@@ -31,8 +31,7 @@ export function useFormClosing({ right, isChanged, save }: OpenForm) {
   }
 
   return async function mayClose(): Promise<boolean> {
-    const isSaving = !lock.isFree && !lock.isStale
-    if (isAsking || isSaving) return false
+    if (isAsking || lock.isSaving) return false
     isAsking = true
     return askToSave().finally(() => (isAsking = false))
   }

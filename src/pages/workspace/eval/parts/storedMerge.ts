@@ -4,7 +4,7 @@ import type { TidyEntry } from '@/features/inspection/flowKeys'
 import { addStored, blankEntry, entryOf, type ResultEntry } from '@/features/inspection/resultRules'
 import { mergeLines, withShownLines } from '@/mixins/saving/mergeLines'
 
-/** Puts each text on lines of its own. */
+/** Joins texts, each on a line of its own. Empty texts are left out. */
 const inLines = (texts: string[]) => texts.filter(Boolean).join('\n')
 
 /** Makes one result of several findings: all texts and photos, and the first degree that a finding has. */

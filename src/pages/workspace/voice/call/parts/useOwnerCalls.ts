@@ -29,8 +29,8 @@ export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVot
 
   const tries = createCallTries(calls.answered)
 
-  /** Tells whether another number was called before and is wrong, but not saved yet: its result would count for this number. */
-  const isWrongBefore = ({ ecData }: CallNumber) =>
+  /** Tells whether another number is marked as wrong, but not saved yet: after a call, this number would be saved as the wrong one. */
+  const isOtherWrong = ({ ecData }: CallNumber) =>
     summary.visitResult === wrongNumber && called.value !== undefined && called.value.ecData !== ecData
 
   const call = (number: CallNumber) =>
@@ -44,7 +44,7 @@ export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVot
       },
       check: ({ callerPhone, calledPhone }) =>
         (!checkCsCallAllow(new Date()) && '当前时间不允许拨打') ||
-        (isWrongBefore(number) && '请先提交上一个号码的拨打结果') ||
+        (isOtherWrong(number) && '请先提交上一个号码的拨打结果') ||
         (!callerPhone && '您还未设置外呼号码，请先设置后再拨打') ||
         (!calledPhone && '业主电话信息不正确，无法拨打'),
       call: placeCall,
