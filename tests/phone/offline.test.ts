@@ -88,6 +88,6 @@ test('the chosen offline mode stays after photos and permission questions', asyn
   await app.top.getByLabel('添加照片').click()
   await app.page.getByText('从相册选择').click()
   await expect(app.top.getByAltText('照片')).toHaveCount(1)
-  await app.phone.pressBack()
+  await app.leaveUnsaved()
   await expect(app.title).toHaveText('[离线]1号电梯')
 })

@@ -55,6 +55,8 @@ test('the form waits while the phone writes the photos of the album, and a form 
   endFirst()
   await expect(app.top.getByAltText('照片')).toHaveCount(1)
   await expect(processing).toBeHidden()
+  await app.leaveUnsaved()
+  await app.showsHome()
 
   for (const goBack of [() => app.top.getByLabel('返回').click(), () => app.pressBack()]) {
     const end = await pick()
