@@ -26,6 +26,11 @@ const forms: Record<string, Form> = {
       await app.page.keyboard.press('Backspace')
     },
   },
+  'the schedule of a meeting': {
+    address: `${workspace}/vote/detail/modules/subjectSchedule?subjectCode=VS1001`,
+    enter: (app) => app.top.getByPlaceholder('请输入公告地点').fill('东门岗亭'),
+    takeBack: tap('文本模式'),
+  },
   'an inspection result': {
     address: `${workspace}/eval/resultEdit?assignCode=XC3001&pointCode=LC03011&assignDataCode=XF0102&itemId=1`,
     enter: type('问题描述'),

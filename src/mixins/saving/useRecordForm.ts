@@ -20,6 +20,8 @@ interface RecordFormOptions<Form> extends Merging<Form> {
   load?: () => Promise<LoadedForm<Form>>
   /** Sends the form as the user saw it, even if colleagues have edited the record since. */
   asSeen?: boolean
+  /** Fields that choose which part of the form shows. The way back asks nothing if the user has only looked at another part. */
+  views?: (keyof Form)[]
 }
 
 type Saving<Form, Answer, Found> = Omit<Change<Form, Answer, Found>, 'send' | 'reload'> & {
@@ -32,7 +34,13 @@ type Saving<Form, Answer, Found> = Omit<Change<Form, Answer, Found>, 'send' | 'r
  * set: fields that this user hasn't edited are sent with the server's present values, so that no colleague's work is undone. If this
  * load fails, the fields are sent as last loaded. Before the way back drops unsaved edits, the app asks.
  */
-export function useRecordForm<Form extends object>({ blank, load: fetchRecord, asSeen = false, ...merging }: RecordFormOptions<Form>) {
+export function useRecordForm<Form extends object>({
+  blank,
+  load: fetchRecord,
+  asSeen = false,
+  views = [],
+  ...merging
+}: RecordFormOptions<Form>) {
   const form = reactive(blank()) as Reactive<Form>
   const own = createOwnWork(blank(), merging)
   const { change, lock } = useChange()
@@ -85,7 +93,13 @@ export function useRecordForm<Form extends object>({ blank, load: fetchRecord, a
   }
 
   const isChanged = () => state.value === 'ready' && own.isChanged(form as Form)
-  useBackQuestion(isChanged)
+
+  function hasEntries(): boolean {
+    const entries = { ...(form as Form) }
+    for (const field of views) entries[field] = own.base[field]
+    return state.value === 'ready' && own.isChanged(entries)
+  }
+  useBackQuestion(hasEntries)
 
   return { form, state, load, save, merge, reset, isChanged, saved: own.saved, wroteAnew: own.wroteAnew }
 }
