@@ -15,6 +15,8 @@ function codesIn(stored: unknown): string[] {
   return Array.isArray(codes) ? clean(codes) : []
 }
 
+const note = (custCodes: unknown[]) => noted.amend((before) => textOf([...codesIn(before), ...custCodes]))
+
 /**
  * Makes a change that shows on a house list, and notes its households for `changedHouses`. Failed changes are noted, too: after a lost
  * response, the change may have been made.
@@ -24,7 +26,7 @@ export async function changeHouses<Answer>(custCodes: unknown[], change: () => P
   try {
     return await change()
   } finally {
-    if (isSamePerson()) noted.amend((before) => textOf([...codesIn(before), ...custCodes]))
+    if (isSamePerson()) note(custCodes)
   }
 }
 
@@ -34,7 +36,7 @@ export async function changeHouses<Answer>(custCodes: unknown[], change: () => P
  */
 export function updateHouse<House extends { custCode?: string; joinStatus?: number }>(row: House, loaded: Partial<House>): void {
   const { joinStatus = row.joinStatus } = loaded
-  if (joinStatus !== row.joinStatus) void changeHouses([row.custCode], async () => undefined)
+  if (joinStatus !== row.joinStatus) note([row.custCode])
   Object.assign(row, loaded)
 }
 
