@@ -164,7 +164,7 @@ export function useResultForm(settings: ResultFormSettings) {
   /** Tells whether the user has entered anything that the server doesn't have yet. */
   const isChanged = () => photos.uploading() || changedFields().length > 0
   // A result that was changed on an earlier visit and waits on this phone is stored: only changes since the opening count.
-  useBackQuestion(() => photos.uploading() || changedFields().some((field) => !same(entry[field], entryAtFirst[field])))
+  useBackQuestion(() => changedFields().some((field) => !same(entry[field], entryAtFirst[field])))
 
   async function submit(button?: EvalResultButton): Promise<boolean> {
     const { buttonValue } = entry

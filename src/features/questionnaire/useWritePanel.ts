@@ -51,9 +51,7 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
     { immediate: false, take: (loaded) => (items.value = loaded ?? []) },
   )
 
-  useBackQuestion(
-    () => photos.uploading() || (state.value === 'ready' && own.isChanged({ originalData: answersToSend(items.value, writeData) })),
-  )
+  useBackQuestion(() => state.value === 'ready' && own.isChanged({ originalData: answersToSend(items.value, writeData) }))
 
   function init(): Promise<boolean> {
     void logRules(pKey)
