@@ -9,7 +9,8 @@ import { mergeLoaded } from './mergeLoaded'
 export function followPresets<Form extends object>(form: Form, blank: () => Form, saved?: (presets: Form) => void): void {
   const preset = blank()
   onShow(() => {
-    mergeLoaded(form, preset, blank())
-    saved?.(blank())
+    const now = blank()
+    mergeLoaded(form, preset, now)
+    saved?.(now)
   })
 }

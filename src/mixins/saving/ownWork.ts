@@ -102,13 +102,15 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
 
   /**
    * Tells whether the form has unsaved changes. A value that was changed back counts as unchanged, unless the server may hold the
-   * other value.
+   * other value. The fields in `except` don't count.
    */
-  const isChanged = (form: Form) =>
-    [{ typed: asStored(form), from: base }, ...pendingSaves()].some(({ typed, from }) => differ(typed, from))
+  const isChanged = (form: Form, except: (keyof Form)[] = []) =>
+    [{ typed: asStored(form), from: base }, ...pendingSaves()].some(({ typed, from }) => differ(typed, from, except))
 
   return { base, take, note, renew, saved, wroteAnew, isTouched, isChanged }
 }
 
-const differ = <Form extends object>(one: Form, other: Form) =>
-  (Object.keys({ ...one, ...other }) as (keyof Form)[]).some((field) => shownText(one[field]) !== shownText(other[field]))
+const differ = <Form extends object>(one: Partial<Form>, other: Partial<Form>, except: (keyof Form)[]) =>
+  (Object.keys({ ...one, ...other }) as (keyof Form)[]).some(
+    (field) => !except.includes(field) && shownText(one[field]) !== shownText(other[field]),
+  )

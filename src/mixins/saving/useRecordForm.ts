@@ -20,8 +20,8 @@ interface RecordFormOptions<Form> extends Merging<Form> {
   load?: () => Promise<LoadedForm<Form>>
   /** Sends the form as the user saw it, even if colleagues have edited the record since. */
   asSeen?: boolean
-  /** Fields that choose which part of the form shows. The way back asks nothing if the user has only looked at another part. */
-  views?: (keyof Form)[]
+  /** Fields that the app sets, such as the tab that shows, or the button that sends the form. They don't count as changes of the user. */
+  notEntered?: (keyof Form)[]
 }
 
 type Saving<Form, Answer, Found> = Omit<Change<Form, Answer, Found>, 'send' | 'reload'> & {
@@ -38,7 +38,7 @@ export function useRecordForm<Form extends object>({
   blank,
   load: fetchRecord,
   asSeen = false,
-  views = [],
+  notEntered,
   ...merging
 }: RecordFormOptions<Form>) {
   const form = reactive(blank()) as Reactive<Form>
@@ -92,14 +92,8 @@ export function useRecordForm<Form extends object>({
     merge(latest)
   }
 
-  const isChanged = () => state.value === 'ready' && own.isChanged(form as Form)
-
-  function hasEntries(): boolean {
-    const entries = { ...(form as Form) }
-    for (const field of views) entries[field] = own.base[field]
-    return state.value === 'ready' && own.isChanged(entries)
-  }
-  useBackQuestion(hasEntries)
+  const isChanged = () => state.value === 'ready' && own.isChanged(form as Form, notEntered)
+  useBackQuestion(isChanged)
 
   return { form, state, load, save, merge, reset, isChanged, saved: own.saved, wroteAnew: own.wroteAnew }
 }
