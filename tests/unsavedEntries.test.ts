@@ -119,3 +119,22 @@ for (const [name, { address, enter, takeBack, stored = {} }] of Object.entries(f
     await expect.poll(() => app.route()).not.toBe(route)
   })
 }
+
+test('a tap that is still loading ends without an effect while the way back asks', async ({ app }) => {
+  const dialogs = app.top.getByRole('dialog')
+  await app.login()
+  await app.open(`${workspace}/good/balance/parttimeFee/addFee?code=VS1201&type=offline&gCode=GO2001&uCode=OP1001`)
+  await app.allLoaded()
+  await app.top.getByText('请选择服务日期').click()
+  await app.tap('确认')
+  await app.next({ path: '/settle/server/amount/overview', hold: true })
+  await app.tap('提交')
+  await app.pressBack()
+  await expect(dialogs).toContainText('您还未保存是否直接退出？')
+  await app.release()
+  await app.allLoaded()
+  await expect(dialogs).toHaveCount(1)
+  await app.tap('取消')
+  await app.tap('提交')
+  await expect(dialogs).toContainText('添加确认')
+})

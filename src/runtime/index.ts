@@ -28,7 +28,7 @@ export { onePerPage } from './page'
 export { openPopup } from './popups'
 export { beginQuietly, endSilence, isQuiet, lookOfCall, needsAnswer, quietly } from './quiet'
 export { readerOfCall, useReads } from './reads'
-export { ask, chooseAction, prepareToAsk, type Question, type SheetAction } from './questions'
+export { ask, chooseAction, prepareToAsk, type Question, type SheetAction, useLeaveQuestion } from './questions'
 export {
   addInterceptor,
   navigateBack,
@@ -48,7 +48,7 @@ export {
 export { openAddress, settleFirstPage, startRuntime } from './start'
 export { clearStorage, getStorage, lastingStorage, notNamedInStorage, removeStorage, setStorage, storedList } from './storage'
 export { hideTabBar, showTabBar } from './tabBar'
-export { useLatest, useLeaveAfter, useOnTop, usePageTimer, useRebuildPages, useWayBack } from './timers'
+export { useLatest, useLeaveAfter, useOnTop, usePageTimer, useRebuildPages, useUncovered, useWayBack } from './timers'
 export { endToast, toast, toastAfterSuccess, type ToastOptions } from './toast'
 export { createLook } from './look'
 export { lookAt, useLook } from './useLook'

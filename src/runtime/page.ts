@@ -76,6 +76,8 @@ export interface Page {
   isStillNeeded: () => boolean
   /** Set while a page that opened by itself covers this page (`keepHandedOver`). Pages above can't close this page then. */
   isInterrupted: boolean
+  /** Set while the user is asked whether to leave the page (`useLeaveQuestion`). */
+  isAskingToLeave: boolean
   /** Set if the page fills the whole screen when the phone is held across. */
   isWide: boolean
   shown: boolean
@@ -104,6 +106,7 @@ export function createPage(address: PageAddress, settings: PageRoute, component:
     handlesBackKey: false,
     isStillNeeded: () => false,
     isInterrupted: false,
+    isAskingToLeave: false,
     isWide: false,
     shown: false,
     timesCovered: 0,

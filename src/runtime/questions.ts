@@ -1,3 +1,4 @@
+import { usePage } from './page'
 import { openPopup } from './popups'
 
 export interface Question {
@@ -26,6 +27,20 @@ export const prepareToAsk = () => void loadDialog().catch(() => undefined)
 export function ask(question: string | Question): Promise<QuestionAnswer> {
   const props = typeof question === 'string' ? { content: question } : question
   return openPopup(loadDialog, props, 'closed' as QuestionAnswer, 'failed')
+}
+
+/**
+ * Returns an `ask` for the question whether to leave this page. While the question is open, a tap that is still loading data ends
+ * without an effect (`useOnTop`): its dialog would cover the question, and take the tap that was meant for "直接退出".
+ */
+export function useLeaveQuestion(): typeof ask {
+  const page = usePage()
+  return async (question) => {
+    page.isAskingToLeave = true
+    const answer = await ask(question)
+    page.isAskingToLeave = false
+    return answer
+  }
 }
 
 /** Entry of an action sheet. */

@@ -44,7 +44,9 @@ let inFront = true
 export const isTab = (route: string) => tabBar.list.some((tab) => tab.pagePath === route)
 export const topPage = (): Page | undefined => stack.value[stack.value.length - 1]
 /** Tells whether the page is on top and no page is being opened or closed. */
-export const isOnTop = (page: Page) => page === topPage() && !operationsUnderWay
+export const isUncovered = (page: Page) => page === topPage() && !operationsUnderWay
+/** Tells whether the effect of a tap may show on the page: the page is uncovered, and the user isn't asked whether to leave it. */
+export const isOnTop = (page: Page) => isUncovered(page) && !page.isAskingToLeave
 export const stackDepth = () => stack.value.length
 
 /** All mounted pages in the order of their creation: a page that moved within the document would lose its scroll position. */

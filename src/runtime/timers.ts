@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { usePage } from './page'
-import { isOnTop, type PageBelow, rebuildFrom, topPage, wayBackFrom } from './stack'
+import { isOnTop, isUncovered, type PageBelow, rebuildFrom, topPage, wayBackFrom } from './stack'
 
 /**
  * Returns a `setTimeout` whose timers end with the component. Each call returns a function that cancels the timer. If a response
@@ -61,10 +61,19 @@ export function useRebuildPages(): () => () => Promise<void> {
   return () => rebuildFrom(page)
 }
 
-/** Returns a function that tells whether the user is still on this page: a page that opens late must not cover another page. */
+/**
+ * Returns a function that tells whether the user is still on this page: a page that opens late must not cover another page, nor the
+ * question whether to leave this page.
+ */
 export function useOnTop(): () => boolean {
   const page = usePage()
   return () => isOnTop(page)
+}
+
+/** Does the same as `useOnTop` for effects that no tap has caused: they also show above the question whether to leave this page. */
+export function useUncovered(): () => boolean {
+  const page = usePage()
+  return () => isUncovered(page)
 }
 
 /**

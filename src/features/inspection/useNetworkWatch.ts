@@ -1,7 +1,7 @@
 import { onScopeDispose, type Ref, ref } from 'vue'
 import { $db } from '@/device/database'
 import { isGoodNetwork, networkType, onNetworkChange } from '@/device/network'
-import { ask, endToast, onReturn, useOnTop, useWayBack } from '@/runtime'
+import { ask, endToast, onReturn, useUncovered, useWayBack } from '@/runtime'
 
 interface NetworkWatch {
   /** After a change of the network, any connection counts as online. Only the first state depends on the type of network. */
@@ -20,7 +20,7 @@ interface NetworkWatch {
  */
 export function useNetworkWatch({ byConnection = false, changed, whileCovered = false }: NetworkWatch = {}) {
   const online = ref(true)
-  const isOnTop = useOnTop()
+  const isUncovered = useUncovered()
   let hasChanged = false
 
   const known = networkType().then(
@@ -35,7 +35,7 @@ export function useNetworkWatch({ byConnection = false, changed, whileCovered = 
       if (!$db) return
       hasChanged = true
       online.value = byConnection ? status.isConnected : isGoodNetwork(status)
-      if (whileCovered || isOnTop()) changed?.(online.value)
+      if (whileCovered || isUncovered()) changed?.(online.value)
     }),
   )
 
@@ -50,7 +50,7 @@ export function useNetworkWatch({ byConnection = false, changed, whileCovered = 
  */
 export function useWayOffline(pages: number, isChanged?: () => boolean): Ref<boolean> {
   const wayBack = useWayBack()
-  const isOnTop = useOnTop()
+  const isUncovered = useUncovered()
   const online = ref(true)
   /** The network turned poor while another page covered the form: the user is asked on return. */
   let asksOnReturn = false
@@ -74,7 +74,7 @@ export function useWayOffline(pages: number, isChanged?: () => boolean): Ref<boo
       if (isGood || !online.value) return
       // Set before the user answers: new photos are kept on this phone at once.
       online.value = false
-      asksOnReturn = !isOnTop()
+      asksOnReturn = !isUncovered()
       if (!asksOnReturn) void offer()
     },
   })

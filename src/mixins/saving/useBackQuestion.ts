@@ -1,6 +1,6 @@
 import { nextTick } from 'vue'
 import { useUploadsOfPage } from '@/common/upload/formPhotos'
-import { ask, onBackPress, tapBackArrow } from '@/runtime'
+import { onBackPress, tapBackArrow, useLeaveQuestion } from '@/runtime'
 import { usePageLock } from './usePageLock'
 
 /** True while a page closes after "直接退出", so that no other form of the page asks again. */
@@ -14,6 +14,7 @@ let isAgreed = false
 export function useBackQuestion(isChanged: () => boolean, content = '您还未保存是否直接退出？'): void {
   const lock = usePageLock()
   const isUploading = useUploadsOfPage()
+  const ask = useLeaveQuestion()
 
   async function askUser(): Promise<void> {
     if ((await ask({ content, confirmText: '直接退出', danger: true })) !== 'confirm') return
