@@ -72,11 +72,15 @@ test("sixty pages can be opened, and the browser's back button closes them one b
   await expect.poll(() => app.pages()).toEqual([home])
 })
 
-test('two quick taps open one page', async ({ app }) => {
-  await app.top.getByText('下一页').dblclick({ delay: 30 })
-  await expect(app.top.getByRole('heading')).toHaveText('第2页')
-  expect(await app.pages()).toEqual([home, start, start])
-})
+for (const kind of ['android', 'ios']) {
+  test(`two quick taps open one page (${kind})`, async ({ app }) => {
+    await app.login(undefined, `/?phone=${kind}`)
+    await app.open(start)
+    await app.top.getByText('下一页').dblclick({ delay: 30 })
+    await expect(app.top.getByRole('heading')).toHaveText('第2页')
+    expect(await app.pages()).toEqual([home, start, start])
+  })
+}
 
 test('the opened page returns an answer to the page that opened it', async ({ app }) => {
   await openSecond(app)

@@ -234,10 +234,26 @@ export class App {
   }
 }
 
+/** Makes an iPhone report each click as the first, also the second click of a double tap, as WebKit does. Runs in the page. */
+function reportSingleClicks() {
+  const { get } = Object.getOwnPropertyDescriptor(UIEvent.prototype, 'detail')!
+  // `webkit` is the bridge of an iPhone's package.
+  const isIphone = () => 'webkit' in window || window.phone?.kind === 'ios'
+  Object.defineProperty(UIEvent.prototype, 'detail', {
+    get(this: UIEvent) {
+      const detail: number = get!.call(this)
+      return isIphone() ? Math.min(detail, 1) : detail
+    },
+  })
+}
+
 export const test = base.extend<{ app: App }, { server: string }>({
   browser: [
     async ({ browser }, use) => {
-      browser.on('context', (context) => context.addInitScript(shiftClock, clockOffset))
+      browser.on('context', async (context) => {
+        await context.addInitScript(shiftClock, clockOffset)
+        await context.addInitScript(reportSingleClicks)
+      })
       await use(browser)
     },
     { scope: 'worker' },

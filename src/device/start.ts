@@ -3,6 +3,7 @@ import { quitApp } from './app'
 import { touchWithMouse } from './browser/mouseFinger'
 import { phone, showPhone } from './browser/phone'
 import { deviceFacts, setDeviceFacts } from './deviceFacts'
+import { countDoubleTaps } from './doubleTap'
 import { goBackBySwipe } from './edgeSwipe'
 import { askForPrivacy, privacyAgreed } from './privacy'
 import { inShell, listenToPlugin } from './shell/bridge'
@@ -17,7 +18,10 @@ export async function startDevice(): Promise<void> {
     showPhone()
     touchWithMouse()
   }
-  if (deviceFacts().platform === 'ios') goBackBySwipe()
+  if (deviceFacts().platform === 'ios') {
+    goBackBySwipe()
+    countDoubleTaps()
+  }
   if (!privacyAgreed()) await askForPrivacy()
   if (!privacyAgreed()) {
     quitApp()
