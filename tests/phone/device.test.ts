@@ -106,3 +106,30 @@ test('a hardware key of a terminal reaches the page', async ({ install }) => {
   await app.phone.pressKey(134)
   await expect(app.top.getByTestId('key')).toHaveText('134')
 })
+
+test("an iPhone doesn't take an earlier call for the one whose response got lost", async ({ install }) => {
+  const app = await install({ ios: true })
+  const { page, phone } = app
+  // Owners may be called at certain hours only.
+  await page.clock.install({ time: new Date().setHours(10, 15) })
+  await app.login()
+  await app.showsHome()
+  await page.evaluate(() => localStorage.setItem('corvane:voice_syh_caller', '"13800000001"'))
+  const save = async () => {
+    await app.open('/pages/workspace/voice/call/index?voterCode=VS1201-C303100016&projectKey=VS1201')
+    await app.top
+      .getByRole('button', { name: /^拨打1/ })
+      .first()
+      .click()
+    await app.top.getByText('拨打中，注意接听...').waitFor()
+    await app.tap('确定')
+    await app.top.getByRole('dialog').getByRole('button').last().click()
+  }
+  await save()
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await app.showsHome()
+  phone.accident = (_call, { url }) => (String(url).endsWith('/modifyCallVisitInfo.do') ? 'fails' : undefined)
+  await save()
+  await app.saidUnanswered()
+  await expect(app.title).toHaveText('拨打')
+})

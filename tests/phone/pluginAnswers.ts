@@ -28,7 +28,7 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
     ]),
   )
 
-  const send = (options: HttpOptions) => nativeRequest(options, (url) => phone.serverOf(url))
+  const send = (options: HttpOptions) => nativeRequest(options, { addressOf: (url) => phone.serverOf(url), ios: phone.options.ios })
 
   return {
     ...asked,
