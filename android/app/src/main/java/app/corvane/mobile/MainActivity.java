@@ -1,5 +1,6 @@
 package app.corvane.mobile;
 
+import android.content.Intent;
 import android.os.Bundle;
 import android.view.KeyEvent;
 import android.view.View;
@@ -15,6 +16,10 @@ public class MainActivity extends BridgeActivity {
 
     @Override
     protected void onCreate(Bundle savedInstanceState) {
+        Intent intent = getIntent();
+        boolean isFromHistory = (intent.getFlags() & Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0;
+        // A restored activity gets an earlier intent again. The push plugin would take this extra for another tap on the notification.
+        if (savedInstanceState != null || isFromHistory) intent.removeExtra("google.message_id");
         super.onCreate(savedInstanceState);
         if (bridge != null) bridge.getWebView().setWebChromeClient(new FullScreenClient());
     }
