@@ -1,11 +1,14 @@
 package app.corvane.mobile;
 
 import android.content.Intent;
+import android.content.pm.PackageInfo;
 import android.os.Bundle;
 import android.view.KeyEvent;
 import android.view.View;
 import android.view.ViewGroup;
+import android.webkit.WebView;
 import androidx.activity.OnBackPressedCallback;
+import androidx.core.view.ViewCompat;
 import androidx.core.view.WindowCompat;
 import androidx.core.view.WindowInsetsCompat;
 import androidx.core.view.WindowInsetsControllerCompat;
@@ -21,7 +24,16 @@ public class MainActivity extends BridgeActivity {
         // A restored activity gets an earlier intent again. The push plugin would take this extra for another tap on the notification.
         if (savedInstanceState != null || isFromHistory) intent.removeExtra("google.message_id");
         super.onCreate(savedInstanceState);
-        if (bridge != null) bridge.getWebView().setWebChromeClient(new FullScreenClient());
+        if (bridge == null) return;
+        bridge.getWebView().setWebChromeClient(new FullScreenClient());
+        // Capacitor's listener reads the version as a number, which would end the app at every start.
+        if (hasUnnumberedWebView()) ViewCompat.setOnApplyWindowInsetsListener(getWindow().getDecorView(), null);
+    }
+
+    /** Returns true if the version of the web view doesn't begin with a number, such as "Developer Build" on some terminals. */
+    private static boolean hasUnnumberedWebView() {
+        PackageInfo webView = WebView.getCurrentWebViewPackage();
+        return webView != null && webView.versionName != null && !webView.versionName.matches("\\d{1,9}(\\..*)?");
     }
 
     /** Passes hardware keys to the page with Android's own key codes. The web view would translate them, and leave out some. */
