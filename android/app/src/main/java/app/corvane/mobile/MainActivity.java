@@ -1,11 +1,13 @@
 package app.corvane.mobile;
 
+import android.app.AlertDialog;
 import android.content.Intent;
 import android.content.pm.PackageInfo;
 import android.os.Bundle;
 import android.view.KeyEvent;
 import android.view.View;
 import android.view.ViewGroup;
+import android.webkit.WebSettings;
 import android.webkit.WebView;
 import androidx.activity.OnBackPressedCallback;
 import androidx.core.view.ViewCompat;
@@ -34,6 +36,18 @@ public class MainActivity extends BridgeActivity {
     private static boolean hasUnnumberedWebView() {
         PackageInfo webView = WebView.getCurrentWebViewPackage();
         return webView != null && webView.versionName != null && !webView.versionName.matches("\\d{1,9}(\\..*)?");
+    }
+
+    /**
+     * Creates the bridge, which shows the splash screen and loads the page. A web view below version 64 can't read the page's scripts:
+     * then the user only sees a message, which the splash screen would cover.
+     */
+    @Override
+    protected void load() {
+        // The user agent names the version of Chrome. The package of the web view may have its maker's own numbers.
+        boolean isTooOld = WebSettings.getDefaultUserAgent(this).matches(".* Chrome/([1-5]?\\d|6[0-3])\\..*");
+        if (isTooOld) new AlertDialog.Builder(this).setMessage(R.string.web_view_too_old).setCancelable(false).show();
+        else super.load();
     }
 
     /** Passes hardware keys to the page with Android's own key codes. The web view would translate them, and leave out some. */
