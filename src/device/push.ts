@@ -58,3 +58,9 @@ export function setBadge(count: number): void {
   // Without this check an iPhone would ask the user to allow notifications.
   void tryPlugin(async ({ Badge }) => (await Badge.checkPermissions()).display === 'granted' && Badge.set({ count }))
 }
+
+/** Removes the number on the app's icon, and the notifications that the phone still shows. */
+export function clearNotifications(): void {
+  setBadge(0)
+  if (inShell && settings.hasPush) void tryPlugin(({ PushNotifications }) => PushNotifications.removeAllDeliveredNotifications())
+}

@@ -82,6 +82,19 @@ for (const [form, data] of [
   })
 }
 
+test('a logout removes the notifications and the number on the icon', async ({ install }) => {
+  const app = await install()
+  const { phone } = app
+  phone.notifications = 2
+  await app.login()
+  await app.showsHome()
+  await expect.poll(() => phone.badge).toBeGreaterThan(0)
+  await app.open('/pages/user/system/setting')
+  await app.tap('退出当前账号')
+  await expect(app.page.getByPlaceholder('密码')).toBeVisible()
+  await expect.poll(() => [phone.notifications, phone.badge]).toEqual([0, 0])
+})
+
 test('documents can be chosen even if the user takes long to answer the permission question', async ({ install }) => {
   const app = await install({ android: 10 })
   await app.login()

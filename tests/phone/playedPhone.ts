@@ -56,6 +56,9 @@ export abstract class PlayedPhone {
   readonly shared: object[] = []
   /** User who signs in with Apple; null: the user cancels. */
   appleUser: string | null = 'known'
+  /** Number on the app's icon, and notifications that the user hasn't tapped. */
+  badge = 0
+  notifications = 0
   hasGoogleServices = true
   /** True if the store has a newer version of the app. */
   isOutdated = false

@@ -80,6 +80,7 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
         : ['registrationError', { error: 'MISSING_INSTANCEID_SERVICE' }]
       setTimeout(() => void phone.notify('PushNotifications', event, data, true), 50)
     },
+    'PushNotifications.removeAllDeliveredNotifications': () => void (phone.notifications = 0),
   } as PluginAnswers
 }
 
@@ -141,7 +142,7 @@ const systemAnswers = (phone: PlayedPhone) => ({
     return { status: true }
   },
   // BadgePlugin.java
-  'Badge.set': () => undefined,
+  'Badge.set': ({ count }: { count: number }) => void (phone.badge = count),
   // AppUpdatePlugin.java
   'AppUpdate.getAppUpdateInfo'() {
     if (!phone.hasGoogleServices) throw new Refusal('GooglePlayServices are not available.')

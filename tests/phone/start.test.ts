@@ -67,10 +67,13 @@ for (const { name } of pluginsOfPackage()) {
 }
 
 for (const state of ['broken', 'silent']) {
-  test(`with all plugins ${state} the app still starts`, async ({ install }) => {
+  test(`with all plugins ${state} the app still starts, and the user can log out`, async ({ install }) => {
     const app = await install({ [state]: pluginsOfPackage().map(({ name }) => name) })
     await app.login()
     await app.showsHome()
+    await app.open('/pages/user/system/setting')
+    await app.tap('退出当前账号')
+    await expect(app.page.getByPlaceholder('密码')).toBeVisible()
     expect(app.phone.ended).toBeUndefined()
   })
 }

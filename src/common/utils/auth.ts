@@ -19,6 +19,7 @@ import {
 import { whenGranted } from '@/common/apps/rights'
 import { initPushClient } from '@/common/push/pushClient'
 import { listenForPush } from '@/common/push/pushLink'
+import { clearNotifications } from '@/device/push'
 import { isPdaTerminal, systemInfo } from '@/device/system'
 import {
   clearStorage,
@@ -185,9 +186,13 @@ const forgetPerson = () => forget('voice_syh_caller', 'history_plates')
 
 const forget = (...keys: string[]) => keys.forEach((key) => removeStorage(key))
 
+/** Ends the login. The next user finds no notifications of this user on the phone. */
 export function logoutLocally(then?: () => void): void {
   then?.()
-  setTimeout(() => endSession('token'))
+  setTimeout(() => {
+    clearNotifications()
+    void endSession('token')
+  })
 }
 
 /** Shows a change of the user's own record at once, and then loads the record from the server. */

@@ -1,10 +1,16 @@
 package app.corvane.mobile;
 
+import android.app.AlertDialog;
+import android.content.Intent;
+import android.content.pm.PackageInfo;
 import android.os.Bundle;
 import android.view.KeyEvent;
 import android.view.View;
 import android.view.ViewGroup;
+import android.webkit.WebSettings;
+import android.webkit.WebView;
 import androidx.activity.OnBackPressedCallback;
+import androidx.core.view.ViewCompat;
 import androidx.core.view.WindowCompat;
 import androidx.core.view.WindowInsetsCompat;
 import androidx.core.view.WindowInsetsControllerCompat;
@@ -15,8 +21,33 @@ public class MainActivity extends BridgeActivity {
 
     @Override
     protected void onCreate(Bundle savedInstanceState) {
+        Intent intent = getIntent();
+        boolean isFromHistory = (intent.getFlags() & Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0;
+        // A restored activity gets an earlier intent again. The push plugin would take this extra for another tap on the notification.
+        if (savedInstanceState != null || isFromHistory) intent.removeExtra("google.message_id");
         super.onCreate(savedInstanceState);
-        if (bridge != null) bridge.getWebView().setWebChromeClient(new FullScreenClient());
+        if (bridge == null) return;
+        bridge.getWebView().setWebChromeClient(new FullScreenClient());
+        // Capacitor's listener reads the version as a number, which would end the app at every start.
+        if (hasUnnumberedWebView()) ViewCompat.setOnApplyWindowInsetsListener(getWindow().getDecorView(), null);
+    }
+
+    /** Returns true if the version of the web view doesn't begin with a number, such as "Developer Build" on some terminals. */
+    private static boolean hasUnnumberedWebView() {
+        PackageInfo webView = WebView.getCurrentWebViewPackage();
+        return webView != null && webView.versionName != null && !webView.versionName.matches("\\d{1,9}(\\..*)?");
+    }
+
+    /**
+     * Creates the bridge, which shows the splash screen and loads the page. A web view below version 64 can't read the page's scripts:
+     * then the user only sees a message, which the splash screen would cover.
+     */
+    @Override
+    protected void load() {
+        // The user agent names the version of Chrome. The package of the web view may have its maker's own numbers.
+        boolean isTooOld = WebSettings.getDefaultUserAgent(this).matches(".* Chrome/([1-5]?\\d|6[0-3])\\..*");
+        if (isTooOld) new AlertDialog.Builder(this).setMessage(R.string.web_view_too_old).setCancelable(false).show();
+        else super.load();
     }
 
     /** Passes hardware keys to the page with Android's own key codes. The web view would translate them, and leave out some. */
