@@ -162,9 +162,9 @@ export function useChange(lock = usePageLock()) {
   })
   onShow((why) => {
     loadAgain()
-    if (why === 'back') void lock.close()
+    if (why === 'back') void lock.closePage()
   })
-  onBackPress(() => lock.close())
+  onBackPress(() => lock.closePage())
 
   async function agreed<Sent>({ check, ask: question }: Pick<Change<Sent, unknown>, 'check' | 'ask'>, sent: Sent): Promise<boolean> {
     if (!canGoOn(check?.(sent))) return false
@@ -316,7 +316,7 @@ export function useChange(lock = usePageLock()) {
     if (done) void toast(done, { icon: 'success', ...doneToast })
     if (!userIsHere) refreshTopPage()
     if (!userIsHere && leadsPastOthers(leave)) void closeRest()
-    if (open && userIsHere) open().catch(() => lock.close())
+    if (open && userIsHere) open().catch(() => lock.closePage())
     // While another page is opening, `userIsHere` is false. If that page fails to open, or the user goes back before, the form still
     // has to close.
     else if (leave || open) leaveAfter(open ? 0 : leaveIn, targetOf(leave || 1))
