@@ -86,7 +86,7 @@ export function useResultForm(settings: ResultFormSettings) {
   const own = createOwnWork<ResultEntry>(settings.seen ?? settings.entry, {
     mergeRules: { content: 'lines', photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id },
     together: [['degreeCode', 'degreeCount']],
-    known: {
+    storedParts: {
       photos: addressOf,
       files: addressOf,
       point: ({ code }) => ({ code: code || settings.target().assignDataCode, fullName: '' }),
