@@ -17,7 +17,7 @@ export function createOwnWork<Form extends object>(seen: Form, { storedParts = {
   const asStored = <Part extends Partial<Form>>(form: Part): Part => toStored(form, storedParts as StoredParts<Part>)
   const base = copy(asStored(seen))
   let saves: (Edit<Partial<Form>> & { attempt: Pending })[] = []
-  /** Texts that the app has written anew, until they are saved. */
+  /** Merge rules for texts that the app has written anew, until the texts are saved. */
   const newTexts: MergeRules<Form> = {}
 
   function pendingSaves() {
