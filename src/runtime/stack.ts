@@ -265,10 +265,10 @@ const lowestToClose = (pages: Page[]): Page | undefined =>
   ]
 
 /**
- * Returns a function that closes this page, pages below it, and all pages that have been opened above it meanwhile. `to`: the
- * number of pages to close, or the page that shall show. A page below that is still needed ends the way back (`endWaysBackHere`), and
- * so does an interrupted page. `condition`: nothing closes if this function returns false. The function is called once earlier
- * operations of the stack are done, so that it also sees a page that was still being opened.
+ * Prepares the way back from a page. The returned function closes this page, all pages above, and as many pages below as `to` says:
+ * `to` is the number of pages to close, this page included, or the page that shall show. A page below that is still needed ends the way
+ * back (`endWaysBackHere`), and so does an interrupted page. If `condition` returns false, nothing closes. `condition` is called after
+ * all earlier operations of the stack, and so also sees a page that was still being opened.
  */
 export function wayBackFrom(page: Page, to: number | PageBelow): (condition?: () => boolean) => Promise<void> {
   const position = stack.value.indexOf(page)

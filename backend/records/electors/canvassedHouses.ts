@@ -6,7 +6,7 @@ const recording = demoFile('上门回访录音（陈慕华）.wav')
 
 /** Houses of the canvassed community worth looking at, by their names. */
 export const canvassedHouses: Record<string, () => History> = {
-  // Two vote codes, and a wrong number among the owners' three phone numbers.
+  // Two join codes, and a wrong number among the owners' three phone numbers.
   '1幢1单元101室': () => ({
     visits: [
       visit(9, 1, 310, { calledPhone: '13800007712' }),

@@ -7,7 +7,7 @@ export interface SoughtHouse {
   household: Household
   rightsStatus: number
   joinStatus: number
-  /** All vote codes of the house in one text. */
+  /** All join codes of the house in one text. */
   joinCodes: string
   /** Visits, the earliest first. */
   visits: { visitType?: unknown; result: number; visitDate: string }[]

@@ -8,7 +8,7 @@ import { demoHistory } from './demoHistories'
 import { electors, type Elector } from './electors'
 import { countVote } from './voteCounts'
 
-/** A ballot that an elector has received or cast, usually with a vote code. `ballot` holds the choices, if they are known. */
+/** A ballot that an elector has received or cast, usually with a join code. `ballot` holds the choices, if they are known. */
 export interface Ticket extends Omit<VoteCodeRecord, 'statusText' | 'voteTypeText'> {
   subjectCode: string
   electorCode: string

@@ -68,13 +68,13 @@ export function handOut(elector: Elector, joinCode: string, voted: boolean, useT
   })
 }
 
-/** Normalises a typed vote code: surrounding blanks and small letters don't matter. */
+/** Normalises a typed code: surrounding blanks and small letters don't matter. */
 export const typedCode = (text: unknown) =>
   String(text ?? '')
     .trim()
     .toUpperCase()
 
-/** Returns a vote code that no elector of the meeting has. */
+/** Returns a join code that no elector of the meeting has. */
 export function freeCode(subjectCode: string): string {
   const code = `${'ABCDEFGH'[randomInt(8)]}${randomInt(10000, 100000)}`
   return tickets.some((ticket) => ticket.subjectCode === subjectCode && ticket.joinCode === code) ? freeCode(subjectCode) : code

@@ -113,7 +113,7 @@ export const orderContentConfigAdvancedOfflineGetPath = '/order/content/config/a
 export const orderContentConfigAdvancedOfflineSetPath = '/order/content/config/advanced/offline/set'
 
 export interface OfflineAdvancedConfig {
-  /** Canvassers must enter the vote code if the owner took a code at the visit. */
+  /** Canvassers must enter the join code if the owner took a code at the visit. */
   checkJoinCode: boolean
   /** Buttons of a ballot taken at the door: 1 all of them, 2 those of the activity. */
   syncSubjectButton: number

@@ -195,6 +195,6 @@ export const orderContentConfigVoiceCallGetPath = '/order/content/config/voice/c
 export const orderContentConfigVoiceCallModifyPath = '/order/content/config/voice/call/modify'
 export const orderContentConfigAdvancedOfflineByactivitycodeGetPath = '/order/content/config/advanced/offline/byactivitycode/get'
 
-/** Returns the rules for visits at the door. `checkJoinCode`: canvassers must enter the vote code if the owner took a code. */
+/** Returns the rules for visits at the door. `checkJoinCode`: canvassers must enter the join code if the owner took a code. */
 export const fetchDoorVisitRules = (activityCode: string) =>
   requestClient.get<{ checkJoinCode?: boolean } | null>(orderContentConfigAdvancedOfflineByactivitycodeGetPath, { activityCode })

@@ -18,7 +18,7 @@ export interface VoterHouse {
   custCode: string
   houseCode: string
   houseName: string
-  /** Vote codes, joined by "、". */
+  /** Join codes, joined by "、". */
   joinCode: string
   /** 1 not voted, 2 has a code, 3 voted, 4 has a code and voted. */
   joinStatus: number
@@ -73,7 +73,7 @@ interface PhoneOfHouse {
 
 export interface VisitHouseSearch {
   subjectCode: string
-  /** House, owner, phone number or vote code. */
+  /** House, owner, phone number or join code. */
   search: string
   pageNo: number
   pageSize: number

@@ -104,12 +104,12 @@ export const resetVoteRiskLimit = (body: { subjectCode: string; phone: string })
 export const twcChannelGetPath = '/twc/org/config/channel/get'
 export const evidenceReChainPath = '/poll/evidence/reChain'
 
-/** A unit that keeps evidence. Its key and its name stand in different fields, by the kind of unit. */
+/** Unit that keeps evidence: an organisation, such as a notary's office. Its code and its name may stand in any of several fields. */
 export type EvidenceChainChannel = Record<string, unknown>
 
 type EvidenceChainChannels = EvidenceChainChannel[] | Partial<Record<'data' | 'list' | 'channels', EvidenceChainChannel[]>> | null
 
-/** Returns the units that can keep evidence of meetings (1) or surveys (2). For surveys, an entry may stand for no evidence. */
+/** Returns the units that can keep evidence of meetings (1) or surveys (2). For surveys, an entry with the code 0 means "no evidence". */
 export const getEvidenceChainChannels = (projectType: 1 | 2) => requestClient.get<EvidenceChainChannels>(twcChannelGetPath, { projectType })
 /** Stores the evidence of all votes whose evidence isn't stored yet. */
 export const reChainEvidence = (subjectCode: string) => requestClient.post(evidenceReChainPath, { subjectCode })

@@ -1,4 +1,4 @@
-// Votes of an owners' meeting: who has voted, and the tickets (vote codes with their ballots) of each voter.
+// Votes of an owners' meeting: who has voted, and the tickets (join codes with their ballots) of each voter.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 import type { BallotResult, VoteChannel } from './pollBallot'
 
@@ -20,7 +20,7 @@ export interface ElectorVoteRecord {
   totalHouseName: string
   /** In m². */
   totalBuildArea: number
-  /** Vote codes as one text. */
+  /** Join codes as one text. */
   joinCodes: string
 }
 
@@ -148,7 +148,7 @@ export interface OfflineVote {
   subjectCode: string
   custCode: string
   voteResults: VoteResults
-  /** Send the vote code to the owner. */
+  /** Send the join code to the owner. */
   smsAdvice: boolean
   /** This vote is the one that counts. */
   basisFlag: boolean
@@ -169,7 +169,7 @@ export interface CustomVote {
   voiceUrl?: string
 }
 
-/** Records a vote at the door, and returns the assigned vote code. */
+/** Records a vote at the door, and returns the assigned join code. */
 export const castOfflineVote = (body: OfflineVote) => requestClient.post<{ joinCode?: string } | null>(voteExecOfflinePath, body)
 /** A ballot that staff enter in the office. */
 export const castCustomVote = (body: CustomVote) => requestClient.post(voteExecCustomPath, body)

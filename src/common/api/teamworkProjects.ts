@@ -23,7 +23,7 @@ export interface ProjectRole {
 
 /** Member of a project. `tagList` holds the values of the member's roles; in the detail of a project, it holds records. */
 export interface ProjectMember extends MemberRef {
-  /** Always 1. */
+  /** 1 for members whose roles this user has changed. The server sends none. */
   type?: number
   code?: string
   tagList: (string | Pick<ProjectRole, 'value'>)[]

@@ -12,7 +12,7 @@ const documents: Record<string, [glyph: string, color: string]> = {
   txt: ['zicon-wenjian', '#999999'],
 }
 
-/** Returns the icon of an attachment; undefined for a picture, which is shown itself. */
+/** Returns the icon of an attachment; undefined for png, jpg, bmp and gif, which are shown themselves. */
 export function fileIcon(extension: string): { icon: string; color: string } | undefined {
   const ending = extension.toLowerCase()
   if (pictures.includes(ending)) return undefined

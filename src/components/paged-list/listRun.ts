@@ -31,8 +31,8 @@ export interface PagedList<Row = unknown> {
   reload(options?: RestartOptions): Promise<boolean>
   /** Tells whether the list was last requested with the present conditions. */
   isCurrent(): boolean
-  /** Returns the conditions, the last page and the rows that are shown. */
-  run(): ShownRun<Row>
+  /** Returns the rows that show, with their conditions, the last page and the total. */
+  shown(): ShownRun<Row>
   /**
    * Counts rows that were changed and may have left the list. The rows behind them move up, so an earlier page may have to be
    * requested again.

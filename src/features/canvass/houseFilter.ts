@@ -62,7 +62,7 @@ export function houseQuery({ search, statuses, order, choices, range }: HouseFil
 /** Function that `house-list` offers to its page. */
 export interface HouseList<House> {
   /** Returns the loaded houses and their conditions; undefined until the list is drawn. */
-  run(): ShownRun<House, HouseFilter> | undefined
+  shown(): ShownRun<House, HouseFilter> | undefined
 }
 
 /** Background colours of a house that holds its ballot, and of a house that has voted. */

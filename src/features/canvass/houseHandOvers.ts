@@ -22,7 +22,7 @@ export const ownerUpdateBaseInfo = handOver<VoterHouse>('ownerUpdateBaseInfo')
 
 /** A ballot that was filled in at the door. */
 export interface DoorBallot extends BallotResult {
-  /** The voter gets the vote code by SMS. */
+  /** The voter gets the join code by SMS. */
   isSendSms: boolean
   /** The ballot counts even if the house has voted before. */
   basisFlag: boolean

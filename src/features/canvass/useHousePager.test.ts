@@ -53,7 +53,7 @@ test('after a visit, the next house is the one that has moved up in the list', a
   const pager = openSecondHouse(1)
   const [comeBack] = vi.mocked(onReturn).mock.calls[0]
   comeBack()
-  expect(pager.run().pageNo).toBe(0)
+  expect(pager.loaded().pageNo).toBe(0)
   load.mockResolvedValueOnce({ rows: houses(1, 3) })
   await pager.next()
   expect(load).toHaveBeenLastCalledWith(1, 2, { search: '3幢' })

@@ -54,7 +54,7 @@ export function useHousePager<House extends object, Conditions>(
   }
 
   /** Returns the loaded houses and the position of the shown house, so that the page can store them. */
-  const run = () => ({ ...list.read(), index: index.value })
+  const loaded = () => ({ ...list.read(), index: index.value })
 
-  return { house, index, previous, next, run }
+  return { house, index, previous, next, loaded }
 }

@@ -5,7 +5,7 @@ import type { SendingNote } from './localTables'
 
 /** Content by which a sent record is recognised among the stored ones. */
 export interface Traits {
-  /** File names of the photos. Each upload creates new names. */
+  /** File names of the photos. Each upload creates new names, so equal names mean the same upload. */
   photos: string[]
   text: string
   /** All other entered values, as JSON text. */
@@ -83,10 +83,13 @@ export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] =>
     .sort((one, other) => (one.storedAt ?? '').localeCompare(other.storedAt ?? ''))
 
 /**
- * Returns the stored record that came from the sent one. A stored record without photos only counts if the note lists the codes from
- * before the request, without the code of this record. The record must also have come from no other record of this phone, and have the
- * sender's name, if the server names the authors. In doubt the function returns undefined, and the record is sent again, in some cases
- * after a question to the user: a duplicate can be deleted, but a lost record can't be restored.
+ * Returns the stored record that came from the sent one, if there is proof:
+ * - With photos, the same photos and the same text are proof.
+ * - Without photos, all entered values must be the same. The stored record must also be new since the request (`codesBefore`), have the
+ *   sender's name, if the server names the authors, and come from no other record of this phone (`isTaken`).
+ *
+ * Without proof the record is sent again, in some cases after a question to the user: a duplicate can be deleted, but a lost record
+ * can't be restored.
  */
 export const findArrived = (
   sent: Traits,

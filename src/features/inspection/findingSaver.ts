@@ -68,7 +68,11 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begu
       assignDataName,
     )
 
-  /** Sends the finding to the server. Returns the code of the stored record, and the photos with their addresses on the server. */
+  /**
+   * Sends the finding to the server, unless the server already has a result with the same content (`asResult`). If another user logs in
+   * before the request succeeds, the finding is kept on this phone. Returns the code of the stored record, and the photos with their
+   * addresses on the server.
+   */
   const online = (form: FindingEntry, degree: Degree, assignDataName: string) =>
     sendOrKeep(
       async () => {

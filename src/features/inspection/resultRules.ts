@@ -116,7 +116,7 @@ export function addStored(
   return true
 }
 
-/** Returns the folder of a project's photos, inside the folder of the month. */
+/** Returns the folder of a project's photos. Uploads put this folder into the folder of the month (`monthFolder`). */
 export const photosPath = (assignCode: string) => `0/eval/${assignCode}/images`
 
 type Target = Pick<EvalLayerResult, 'assignCode' | 'assignDataCode' | 'pointCode'>

@@ -15,8 +15,9 @@ interface NetworkWatch {
 }
 
 /**
- * Tells whether a page works online. The page may also set `online` itself, until the next change of the network. A page that loads
- * other data without a network awaits `known` before its first load. Without a local database, pages always work online.
+ * Returns `online`, which tells whether the page works online, and `known`, a promise that resolves once the network has been checked.
+ * A page that loads other data without a network awaits `known` before its first load. The page may also set `online` itself, until the
+ * next change of the network. Without a local database, pages always work online.
  */
 export function useNetworkWatch({ byConnection = false, changed, whileCovered = false }: NetworkWatch = {}) {
   const online = ref(true)

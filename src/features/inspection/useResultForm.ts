@@ -42,7 +42,7 @@ export interface ResultFormSettings {
   degrees?: MaybeRef<EvalDegreeLevel[] | undefined>
   /** Returns true if the save of a new result changes a stored result that has a degree. */
   hasStoredDegree?: () => boolean
-  /** Folder of the documents, inside the folder of the month. Without a folder the form takes no documents. */
+  /** Folder of the documents. Uploads put this folder into the folder of the month. Without a folder the form takes no documents. */
   filesPath?: string
   /** Returns the texts that the camera prints on a photo. Undefined: no photo can be taken yet, and the page has told the user why. */
   watermark: () => WatermarkPointInfo | undefined
@@ -58,13 +58,13 @@ export interface ResultFormSettings {
    */
   noteSent?: (result: EvalLayerResult) => void
   /**
-   * Returns at each tap how to save the result, and options that differ from the defaults: toast "提交成功", or "修改成功" for a stored
-   * result, then back after a second.
+   * Returns `call`, which saves the result, and options of the change. Runs at each tap. By default the app asks before it sends a bare
+   * result (`isBare`), says "提交成功", or "修改成功" for a stored result, and closes the page after a second.
    */
   saving: () => Pick<Saving, 'call'> & Partial<Saving>
-  /** Toast if the user has chosen no button. Empty: the form doesn't check for a chosen button. */
+  /** Toast if the user has chosen no button; by default "请先选择查验结果". With '' the user needn't choose a button. */
   noVerdictText?: string
-  /** Toast if there are more than 6 photos. Empty: more photos are allowed, if they were stored before. */
+  /** Toast if there are more than 6 photos; by default "图片至多6张，请删减". With '' a form may have more stored photos. */
   tooManyPhotosText?: string
 }
 
@@ -86,7 +86,7 @@ export function useResultForm(settings: ResultFormSettings) {
   const own = createOwnWork<ResultEntry>(settings.seen ?? settings.entry, {
     mergeRules: { content: 'lines', photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id },
     together: [['degreeCode', 'degreeCount']],
-    known: {
+    storedParts: {
       photos: addressOf,
       files: addressOf,
       point: ({ code }) => ({ code: code || settings.target().assignDataCode, fullName: '' }),

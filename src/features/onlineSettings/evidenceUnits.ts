@@ -15,8 +15,8 @@ function textOf(record: unknown, fields: string[]): string {
 }
 
 /**
- * Returns the organisations that can keep the evidence. For surveys, an entry may also stand for no evidence. The response may have
- * one of several formats.
+ * Returns the organisations that can keep the evidence. For surveys, an entry with the value "0" means "no evidence". The response may
+ * have one of several formats.
  */
 export function evidenceUnits(answer: unknown): EvidenceUnit[] {
   const lists = isRecord(answer) ? [answer, answer.data, answer.list, answer.channels] : []

@@ -1,9 +1,9 @@
 import { findJob } from '@/common/upload/photoJob'
 import { copy, same } from '@/common/utils/copy'
 import type { Pending } from '@/mixins/saving/attempts'
-import type { KnownParts } from '@/mixins/saving/known'
 import type { MergeRules } from '@/mixins/saving/mergeLoaded'
 import { createOwnWork } from '@/mixins/saving/ownWork'
+import type { StoredParts } from '@/mixins/saving/storedParts'
 import { isLogicVisible } from './formLogic'
 import type { Attachment, DetailRow, FieldValue, FormDimension, FormValues, SupervisionFormField } from './formModel'
 import type { FormProfile } from './formProfiles'
@@ -77,7 +77,7 @@ export function createHeldAnswers(profile: FormProfile) {
     begin(dimensions: FormDimension[]): void {
       own = createOwnWork(valuesOf(dimensions), {
         mergeRules: forShared(dimensions, () => (entry: unknown) => entry) as MergeRules<FormValues>,
-        known: forShared(dimensions, (field) => (field.type === 'upload' ? addressOf : cellsOf(field))) as KnownParts<FormValues>,
+        storedParts: forShared(dimensions, (field) => (field.type === 'upload' ? addressOf : cellsOf(field))) as StoredParts<FormValues>,
       })
       tables = flatten(dimensions.map(({ fields }) => fields)).filter(({ type }) => type === 'detail')
       switches = {}

@@ -126,7 +126,7 @@ const codesOf = (cell: Members) =>
     .map(textOf)
     .filter(Boolean)
 
-/** Returns the kind of a column by the name that saved values use: a "select" that allows a single choice is a "radio" there. */
+/** Returns the kind of a column by its name in `textByKind`: a "select" for one choice is a "radio" there, for several a "checkbox". */
 function kindOfColumn({ rawType, ...column }: Members, settings: Members): string {
   const kind = logicKindOf(textOf(rawType))
   const set = (name: string) => column[name] ?? optionsOf(column)[name] ?? settings[name]

@@ -18,7 +18,7 @@ export function useHeldList<Row>(event: string, { circle = false } = {}) {
    * Returns the element of the list; undefined until a page of rows has loaded. Before that there is nothing to scroll, and reading
    * `offsetParent` would cost a layout.
    */
-  const elementWithRows = () => (list.value?.run().pageNo ? (list.value.$el as HTMLElement) : undefined)
+  const elementWithRows = () => (list.value?.shown().pageNo ? (list.value.$el as HTMLElement) : undefined)
 
   function refresh(pulled = false, { whole }: Pick<RestartOptions, 'whole'> = {}): Promise<boolean | undefined> {
     const restart = async () => list.value?.restart({ whole })

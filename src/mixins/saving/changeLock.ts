@@ -83,7 +83,7 @@ export function createChangeLock() {
     },
     beginLoad,
     /** Closes a page that `finish` has locked. A second call does nothing. */
-    close(): Promise<unknown> | undefined {
+    closePage(): Promise<unknown> | undefined {
       const close = wayBack
       wayBack = undefined
       return close?.()

@@ -1,10 +1,10 @@
 import { copy, same, shownText } from '@/common/utils/copy'
 import type { Pending } from './attempts'
-import { fromStored, type KnownParts, toStored } from './known'
 import { besideTexts, type Edit, mergeLoaded, type MergeRules, type Merging, withShown } from './mergeLoaded'
+import { fromStored, type StoredParts, toStored } from './storedParts'
 
 interface Settings<Form> extends Merging<Form> {
-  known?: KnownParts<Form>
+  storedParts?: StoredParts<Form>
 }
 
 /**
@@ -13,11 +13,11 @@ interface Settings<Form> extends Merging<Form> {
  * If the server shows data of a pending save, this data counts as the user's own. Example: the user adds 甲 to a list, the response
  * gets lost, and the user removes 甲 again. The next save removes 甲 on the server, too, even if the first save arrived late.
  */
-export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...merging }: Settings<Form> = {}) {
-  const asStored = <Part extends Partial<Form>>(form: Part): Part => toStored(form, known as KnownParts<Part>)
+export function createOwnWork<Form extends object>(seen: Form, { storedParts = {}, ...merging }: Settings<Form> = {}) {
+  const asStored = <Part extends Partial<Form>>(form: Part): Part => toStored(form, storedParts as StoredParts<Part>)
   const base = copy(asStored(seen))
   let saves: (Edit<Partial<Form>> & { attempt: Pending })[] = []
-  /** Texts that the app has written anew, until they are saved. */
+  /** Merge rules for texts that the app has written anew, until the texts are saved. */
   const newTexts: MergeRules<Form> = {}
 
   function pendingSaves() {
@@ -50,7 +50,7 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
   function merge(form: Form, mergeBase: Form, theirs: Partial<Form>): void {
     const merged = asStored(form)
     mergeLoaded(merged, mergeBase, asStored(theirs), { ...merging, mergeRules: rules() })
-    for (const field of Object.keys(theirs) as (keyof Form)[]) form[field] = fromStored(field, merged, known, [form, theirs])
+    for (const field of Object.keys(theirs) as (keyof Form)[]) form[field] = fromStored(field, merged, storedParts, [form, theirs])
   }
 
   /**

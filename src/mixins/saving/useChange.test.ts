@@ -76,7 +76,7 @@ test('below its success page a form never sends again, and closes when the user 
   await change({ call, open: () => Promise.resolve() })
   expect(await change({ call })).toBe(false)
   expect(call).toHaveBeenCalledOnce()
-  expect([await lock.close(), lock.close()]).toEqual([undefined, undefined])
+  expect([await lock.closePage(), lock.closePage()]).toEqual([undefined, undefined])
 })
 
 test('a sent form closes if the user goes back while the success page is opening', async () => {

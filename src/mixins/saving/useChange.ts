@@ -101,13 +101,13 @@ export interface Change<Sent, Answer, Found = Answer> {
   /** Delay of the reload in ms, in which the user reads the toast. */
   reloadIn?: number
   /**
-   * Goes back once the user has read the toast: one page, several pages, or to a certain page.
+   * true: this page closes once the user has read the toast. 3: this page and two pages below close. A `PageBelow`: the way back leads
+   * to that page. A function is called after the response and returns true or false: the page may stay if the user has typed more
+   * meanwhile.
    *
    * Several pages close together, even if the user goes back earlier, or went back before the response: the pages below were filled in
    * for this change. Only a page that is still needed stays, with the pages below it (`endWaysBackHere`). If another page covers this
    * page, such as the page of a notification, all of them stay until the user returns to this page.
-   *
-   * A function is called after the response and returns whether to go back: the page may stay if the user has typed more meanwhile.
    */
   leave?: boolean | number | PageBelow | ((sent: Sent) => boolean)
   /** Delay of going back in ms, in which the user reads the toast. */
@@ -162,9 +162,9 @@ export function useChange(lock = usePageLock()) {
   })
   onShow((why) => {
     loadAgain()
-    if (why === 'back') void lock.close()
+    if (why === 'back') void lock.closePage()
   })
-  onBackPress(() => lock.close())
+  onBackPress(() => lock.closePage())
 
   async function agreed<Sent>({ check, ask: question }: Pick<Change<Sent, unknown>, 'check' | 'ask'>, sent: Sent): Promise<boolean> {
     if (!canGoOn(check?.(sent))) return false
@@ -316,7 +316,7 @@ export function useChange(lock = usePageLock()) {
     if (done) void toast(done, { icon: 'success', ...doneToast })
     if (!userIsHere) refreshTopPage()
     if (!userIsHere && leadsPastOthers(leave)) void closeRest()
-    if (open && userIsHere) open().catch(() => lock.close())
+    if (open && userIsHere) open().catch(() => lock.closePage())
     // While another page is opening, `userIsHere` is false. If that page fails to open, or the user goes back before, the form still
     // has to close.
     else if (leave || open) leaveAfter(open ? 0 : leaveIn, targetOf(leave || 1))

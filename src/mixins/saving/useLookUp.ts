@@ -14,8 +14,12 @@ export interface ListLookUp<Sent, Entry> extends LookUp<Sent, Entry> {
 /**
  * Returns the `findOutcome` of a change whose record shows on a list: finds the entry that is new since the form opened and agrees
  * with the sent data in every field that the list shows. `isSame` compares an entry with the sent data if the list names its fields
- * differently. If there is no such entry, but a new entry that agrees with none of the attempts, a colleague may have edited the
- * record of an attempt, and the look-up rejects with `cannotTell`.
+ * differently.
+ *
+ * The look-up rejects with `cannotTell` in two cases:
+ * - The entries from before the first attempt are unknown (`useNewRecords`).
+ * - No new entry agrees with the sent data, but the list has a new entry that agrees with none of the earlier attempts, either. This
+ *   entry may be the sent record, edited by a colleague.
  */
 export function useLookUp<Entry extends object, Sent extends object>(
   load: () => Promise<Entry[] | null | undefined>,

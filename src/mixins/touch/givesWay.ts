@@ -13,9 +13,12 @@ let left: EventTarget | null = null
 const select = (field: HTMLInputElement) => field.setSelectionRange(0, field.value.length)
 
 /**
- * Listeners for `v-on` of a field that holds a number: what the user types replaces the number. The number is selected as a tap or
- * a key leads into the field, by a further tap within `repeatMs` if nothing was typed meanwhile, and by the first tap after the
- * keyboard was closed. Any other tap sets the cursor.
+ * Listeners for `v-on` of a field that holds a number: what the user types replaces the number. The number is selected
+ * - when a tap or a key leads into the field,
+ * - at a further tap within `repeatMs`, if nothing was typed meanwhile,
+ * - at the first tap after the keyboard was closed.
+ *
+ * Any other tap sets the cursor.
  */
 export const givesWay = {
   mousedown({ target }: MouseEvent) {

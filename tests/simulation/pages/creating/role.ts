@@ -11,7 +11,7 @@ let save: (name: string) => Promise<boolean>
 
 function openDialog(page: Parts) {
   const { list, add } = (top = page)
-  list.value = { run: () => ({ rows: [] }), restart: async () => undefined }
+  list.value = { shown: () => ({ rows: [] }), restart: async () => undefined }
   popup.answer = async (dialog) => (save = dialog.save)
   add()
 }

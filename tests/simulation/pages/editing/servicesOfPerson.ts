@@ -20,7 +20,7 @@ function setup() {
   const { list, loadPeople, ofPeople, handleServiceChange } = page.setup()
   const [lock, busy] = [usePageLock(), useBusy()]
   const run = createListRun<Parts, unknown>({ load: loadPeople, conditions: ofPeople, pageSize: () => 20 })
-  list.value = { reload: () => run.restart().finally(busy('').end), run: run.read }
+  list.value = { reload: () => run.restart().finally(busy('').end), shown: run.read }
   const person = () => run.read().rows.find(({ userCode }) => userCode === `OP${opId}`)
   const form = {
     wanted: {} as Record<number, boolean>,

@@ -40,7 +40,7 @@ export function useFindingList(load: () => Promise<FindingGroup[]>) {
   const page = pagesOfAll(async () => {
     const isLatest = begin()
     // Ticks of findings that don't show yet, or whose load fails, must not count for "删除".
-    if (!list.value?.run().rows.length) rows.value = []
+    if (!list.value?.shown().rows.length) rows.value = []
     const groups = await loadGroups()
     const found = groups.reduce<FindingRow[]>((all, group) => all.concat(group.dataLst.map((finding) => ({ finding, group }))), [])
     if (isLatest()) rows.value = found

@@ -3,7 +3,7 @@ import { handOver } from '@/runtime'
 
 const scannedCode = handOver<string>('OfflineVisitScanCode')
 
-/** Stores the vote code that was scanned on the house list, so that the visit form needn't scan the code again. */
+/** Stores the join code that was scanned on the house list, so that the visit form needn't scan the code again. */
 export const keepScannedCode = (code: string) => code && scannedCode.put(code)
 export const forgetScannedCode = () => scannedCode.put()
 

@@ -30,8 +30,8 @@ export function useDueFees(
   let fees: ParttimeFeeItem[] | undefined
   const attempts = createAttempts<FeePayment>()
   /**
-   * Tells whether a payment of this form is pending. The due points aren't loaded then: the response may already include the
-   * payment, but `findPaid` needs the points from before the payment.
+   * Tells whether payments of this form are pending. The due points aren't loaded then: the response may already include these
+   * payments, but `findPaid` needs the points from before the first of them.
    */
   const isPending = () => attempts.pending().length > 0
   /** Number of the latest refresh. An earlier refresh that ends later changes neither `fees` nor the form. */
@@ -72,7 +72,7 @@ export function useDueFees(
         throw failure
       }
     },
-    /** Returns the payment if it was made, although the response got lost. */
+    /** Returns `fee` if this payment was made, although its response got lost. */
     async findPaid(fee: FeePayment) {
       const isPaid = fees && wasPaid(fee, fees, await fetchFees())
       if (isPaid === undefined) throw cannotTell
@@ -81,8 +81,8 @@ export function useDueFees(
     /** Call once the payment has succeeded. */
     paid: endDoubt,
     /**
-     * Returns the latest pending payment of an earlier form to at least one of the same people. Payments that weren't made, according
-     * to the server, don't count.
+     * Returns the payment that the question before `fee` mentions. Earlier forms may have left several pending payments to some of the
+     * same people: the latest that may have been made counts.
      */
     paidBefore: (fee: FeePayment) =>
       doubtsAbout(fee).find(

@@ -12,7 +12,7 @@ const handIn = handInAtTheDoor<OfflineVote, VoteCodeRecord>({
 })
 
 /**
- * Sends a vote exactly once, even if a response gets lost. Returns the vote code; empty if the server sends none. `house` is the
+ * Sends a vote exactly once, even if a response gets lost. Returns the join code; empty if the server sends none. `house` is the
  * record from the time the ballot was opened. If the house has voted since, for instance by an earlier attempt, the user is asked
  * which vote counts.
  */

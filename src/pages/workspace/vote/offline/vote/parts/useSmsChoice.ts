@@ -14,7 +14,7 @@ function storedChoices(): SmsChoice[] {
   return Array.isArray(choices) ? choices : []
 }
 
-/** Choice whether voters receive their vote code by SMS. The phone remembers the last choice for each meeting. */
+/** Choice whether voters receive their join code by SMS. The phone remembers the last choice for each meeting. */
 export function useSmsChoice(subjectCode: string) {
   const isSendSms = ref(storedChoices().some((choice) => choice.subjectCode === subjectCode && choice.isSendSms))
 

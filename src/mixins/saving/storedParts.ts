@@ -5,7 +5,7 @@ import { same } from '@/common/utils/copy'
  * instance the size of a photo. The functions run at each comparison, since their results may change: an uploaded photo gets another
  * address.
  */
-export type KnownParts<Form> = { [Field in keyof Form]?: (value: EntryOr<NonNullable<Form[Field]>>) => EntryOr<NonNullable<Form[Field]>> }
+export type StoredParts<Form> = { [Field in keyof Form]?: (value: EntryOr<NonNullable<Form[Field]>>) => EntryOr<NonNullable<Form[Field]>> }
 type EntryOr<Value> = Value extends (infer Entry)[] ? Entry : Value
 
 type Fields = Record<string, unknown>
@@ -15,10 +15,10 @@ const each = (value: unknown, change: Rule): unknown =>
   Array.isArray(value) ? value.map((entry) => change(entry)) : value && change(value)
 
 /** Returns a form, or some of its fields, as the server stores them. */
-export function toStored<Form extends object>(form: Form, parts: KnownParts<Form>): Form {
-  const known = { ...form } as Fields
-  for (const [field, rule] of Object.entries(parts)) if (known[field]) known[field] = each(known[field], rule as Rule)
-  return known as Form
+export function toStored<Form extends object>(form: Form, parts: StoredParts<Form>): Form {
+  const stored = { ...form } as Fields
+  for (const [field, rule] of Object.entries(parts)) if (stored[field]) stored[field] = each(stored[field], rule as Rule)
+  return stored as Form
 }
 
 /**
@@ -28,14 +28,14 @@ export function toStored<Form extends object>(form: Form, parts: KnownParts<Form
  */
 export function fromStored<Form extends object>(
   field: keyof Form,
-  known: Form,
-  parts: KnownParts<Form>,
+  stored: Form,
+  parts: StoredParts<Form>,
   sources: Partial<Form>[],
 ): Form[typeof field] {
   const rule = parts[field] as Rule | undefined
-  if (!rule) return known[field]
+  if (!rule) return stored[field]
   const formValues = ([] as unknown[]).concat(...sources.map((form) => form[field] ?? []))
-  return each(known[field], (part) => {
+  return each(stored[field], (part) => {
     const place = formValues.findIndex((value) => same(rule(value), part))
     return place < 0 ? part : formValues.splice(place, 1)[0]
   }) as Form[typeof field]
