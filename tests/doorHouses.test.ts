@@ -50,6 +50,23 @@ test('a canvasser finds houses by status, filter, order, part of the community a
   await page.evaluate(() => (window.phone.scan = ' k10322 '))
   await app.tap('扫码')
   await expect(names(app)).toHaveText(['1幢1单元201室（K10322）'])
+
+  // A terminal reads codes also while the filter is open. Choices that weren't confirmed don't count.
+  await page.evaluate(() => {
+    Object.assign(window.phone, { kind: 'pda' })
+    // With a connected printer, the list doesn't ask for a printer.
+    localStorage.setItem('corvane-device:HMA300-bluetoothAddress', '"00:15:83:04:21:A0"')
+  })
+  await app.open(list.slice(2))
+  await expect(app.top.getByText('共 45 条')).toBeVisible()
+  await app.tap('筛选')
+  await app.tap('从未拜访过')
+  await page.evaluate(() => {
+    window.phone.scan = 'K10322'
+    window.phone.pressKey(134)
+  })
+  await expect.poll(() => asked(app)).toMatchObject({ search: 'K10322' })
+  expect(await asked(app)).not.toHaveProperty('visitAction')
 })
 
 test('a household that has voted gets its gift once, also if the response gets lost', async ({ app }) => {

@@ -59,6 +59,7 @@ test('an asset is supervised: the answers decide which dimensions show, and a si
   await expect(page.getByText('检查日期必填')).toBeVisible()
   await app.top.getByRole('button', { name: '检查日期' }).click()
   await app.turnWheels('1998年')
+  await expect(app.top.getByRole('button', { name: '清除' }), "a date can't be cleared").toHaveCount(0)
   await app.top.getByRole('radio', { name: '抽查' }).click()
   for (const tool of ['响鼓锤', '裂缝宽度尺', '红外热像仪', '无人机']) await app.top.getByRole('checkbox', { name: tool }).click()
   await expect(page.getByText('最多选择3项')).toBeVisible()

@@ -183,6 +183,15 @@ test('a correction of a content keeps its visibility and its documents', async (
   await expect(app.top.getByText(/解答业主提问 31 人次/)).toBeVisible()
 })
 
+test('the contents of a node have no buttons if the response names no right to change them', async ({ app }) => {
+  await app.login()
+  const nodeContentList = [{ code: 'NR1', content: { describe: '公告已张贴' } }]
+  await app.next({ path: `${contents}/list`, body: { code: '0000', data: { nodeContentList } } })
+  await app.open(notices)
+  await expect(app.top.getByText('公告已张贴')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: /编辑|删除/ })).toHaveCount(0)
+})
+
 test('the camera opens once the user has entered the place, which is printed on the photo', async ({ app, page, context }) => {
   await context.grantPermissions(['camera', 'geolocation'])
   await app.login()

@@ -79,6 +79,11 @@ const forms: Record<string, Form> = {
   'an asset': {
     address: `${workspace}/monitor/supervision/add-point/index?itemCode=WLM&formCode=ZCBWLM`,
     enter: type('资产名称'),
+    // Confirms the form that is chosen already.
+    async takeBack(app) {
+      await app.top.getByRole('button', { name: '监理信息表单' }).click()
+      await app.tap('确定')
+    },
     stored: { workspaceSupervisionProjectInfo: { assignCode: 'JL3001' } },
   },
   'the result of a call': {

@@ -153,6 +153,8 @@ test('no other tab opens during a save, and the next tab can be saved at once', 
 
 test('text in an editor is saved or discarded, too; an unchanged text raises no question', async ({ app }) => {
   await openPage(app, calls)
+  // The browser writes this text with "&amp;".
+  await app.next({ path: '/cs/speed/craft/get', body: { code: '0000', data: { csSupportContent: '您好 & 请问\r\n现在方便吗？' } } })
   await tab(app, '服务话术').click()
   await app.tap('编辑')
   await tab(app, 'Q&A').click()

@@ -1,7 +1,7 @@
 /** A button of a `record-card`. */
 export interface CardAction {
   name: string
-  /** Condition of the button. A falsy value hides the button; without this field (undefined) the button shows. */
+  /** Condition of the button. Any falsy value hides the button, also undefined. Without this field the button always shows. */
   show?: unknown
   /** The action destroys something. */
   danger?: boolean

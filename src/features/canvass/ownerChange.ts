@@ -47,14 +47,14 @@ export function fieldsOf({ custCode, totalName, totalPhone, buildArea }: OwnerDa
 
 export const filled = (texts: string[]) => texts.map((text) => text.trim()).filter(Boolean)
 
-/** Checks only the end of a phone number: area codes may stand before the number in many ways. */
-export const endsInNumber = (phone: string) => /\d{7}$/.test(phone)
+/** Returns whether a text ends in a phone number and has no second number before. Area codes and words may come first, in many ways. */
+export const isOneNumber = (phone: string) => /\d{7}$/.test(phone) && !/\d{7}\D/.test(phone)
 
 /** Returns the first fault that the user has to correct; empty if there is none. */
 export function faultIn({ names, phones }: OwnerChangeForm): string {
   if (!filled(names).length) return '请输入业主姓名'
   if (!filled(phones).length) return '请输入手机号码'
-  return filled(phones).every(endsInNumber) ? '' : '请输入正确的手机号码'
+  return filled(phones).every(isOneNumber) ? '' : '请输入正确的手机号码'
 }
 
 /** Rules of one kind of canvass for its owner changes. */

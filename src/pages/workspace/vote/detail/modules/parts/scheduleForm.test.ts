@@ -43,8 +43,8 @@ const hours = (startTime: string, endTime: string) => ({ dataTimeList: [newTime(
 
 test.each([
   ['times in order, equal or missing', { site: hours('09:00', '09:00'), offlineVote: hours('09:00', ''), notice: null }, undefined],
-  ['a vote by phone', { callVote: { startDate: '2027-06-16 09:00', endDate: '2027-06-15 18:00' } }, '结束时间不能早于开始时间'],
-  ['the hours at a stand', { site: hours('14:00', '12:00') }, '结束时间不能早于开始时间'],
+  ['a vote by phone', { callVote: { startDate: '2027-06-16 09:00', endDate: '2027-06-15 18:00' } }, '电话投票：结束时间不能早于开始时间'],
+  ['the hours at a stand', { site: hours('14:00', '12:00') }, '固定点：结束时间不能早于开始时间'],
   ['hours in text mode', { modeType: 2, scheduleText: '收票', site: hours('14:00', '12:00') }, undefined],
   ['hours of a schedule that is off', { scheduleSwitch: false, site: hours('14:00', '12:00') }, undefined],
 ])('an end before its start is refused where the user sees it: %s', (_name, schedule, said) => {

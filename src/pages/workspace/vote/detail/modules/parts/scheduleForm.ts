@@ -1,4 +1,4 @@
-import type { ScheduledVisits, SubjectSchedule } from '@/common/api/poll'
+import type { ScheduledTime, ScheduledVisits, SubjectSchedule } from '@/common/api/poll'
 import { endBeforeStart } from '@/common/utils/canGoOn'
 import type { MergeRules } from '@/mixins/saving/mergeLoaded'
 import { getSubjectScheduleText, isEmpty } from '@/features/meetings/scheduleText'
@@ -57,6 +57,13 @@ function withBlanks(value: unknown, blank: unknown): unknown {
   return filled
 }
 
+/** Titles of the cards with a start and an end. A message about wrong times begins with the title of their card. */
+export const cardTitles = { notice: '公告说明', onlineVote: '网络投票', callVote: '电话投票', offlineVote: '上门投票', site: '固定点' }
+
+const faultOfDates = ({ startDate, endDate }: ScheduledTime) => endBeforeStart(startDate, endDate)
+const faultOfHours = ({ dataTimeList }: ScheduledVisits) =>
+  dataTimeList?.map(({ startTime, endTime }) => endBeforeStart(startTime, endTime)).find(Boolean)
+
 /** Returns the reason why the schedule can't be saved, or undefined. Only what the user sees is checked. */
 export function faultOf({
   scheduleSwitch,
@@ -71,11 +78,14 @@ export function faultOf({
   if (!scheduleSwitch) return
   // Without a text, a save would empty the published schedule.
   if (modeType === 2) return scheduleText.trim() ? undefined : '请输入内容描述'
-  const hours = [...(offlineVote.dataTimeList ?? []), ...(site.dataTimeList ?? [])]
-  return [
-    ...[notice, onlineVote, callVote].map(({ startDate, endDate }) => endBeforeStart(startDate, endDate)),
-    ...hours.map(({ startTime, endTime }) => endBeforeStart(startTime, endTime)),
-  ].find(Boolean)
+  const wrong = [
+    [cardTitles.notice, faultOfDates(notice)],
+    [cardTitles.onlineVote, faultOfDates(onlineVote)],
+    [cardTitles.callVote, faultOfDates(callVote)],
+    [cardTitles.offlineVote, faultOfHours(offlineVote)],
+    [cardTitles.site, faultOfHours(site)],
+  ].find(([, fault]) => fault)
+  return wrong?.join('：')
 }
 
 /** Returns the data to save. Empty groups are left out; fields that the app doesn't know are sent back. */

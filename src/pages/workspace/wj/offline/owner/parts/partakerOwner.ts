@@ -1,6 +1,6 @@
 import type { PartakerOwnerChange } from '@/common/api/partakerHouses'
 import type { UploadItem } from '@/common/utils/imageTools'
-import { changeReasons, endsInNumber, filled, type OwnerChange, type OwnerChangeForm } from '@/features/canvass/ownerChange'
+import { changeReasons, filled, isOneNumber, type OwnerChange, type OwnerChangeForm } from '@/features/canvass/ownerChange'
 
 export const reasons = [...changeReasons, '业主身份证号与官方不符']
 
@@ -19,7 +19,7 @@ export function faultIn({ names, phones }: OwnerChangeForm, certCodes: string[],
   if (wrongName) return `【${wrongName}】不正确，请输入正确的姓名`
   if (!filled(phones).length) return '请输入手机号码'
   const [wrongPhone] = filled(phones)
-    .filter((phone) => !endsInNumber(phone))
+    .filter((phone) => !isOneNumber(phone))
     .reverse()
   if (wrongPhone) return `【${wrongPhone}】不正确，请输入正确的手机号码`
   return filled(certCodes).every(isCertCode) ? '' : '请输入正确的身份证号'
