@@ -197,6 +197,34 @@ test('after another app has taken the camera, the next tap restores the picture'
   await expect(app.top.getByText('相机不可用')).toBeHidden()
 })
 
+test('a user who has refused the camera is led to the settings, and can then take photos', async ({ app, page }) => {
+  await page.addInitScript(() => {
+    const reason = 'The request is not allowed by the user agent, possibly because the user denied permission.'
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException(reason, 'NotAllowedError'))
+  })
+  await app.login()
+  await app.open('/tests/pages/camera/takePhoto')
+  await app.tap('打开相机')
+  const question = app.top.getByRole('dialog').filter({ hasText: '相机/相册权限已被拒绝，请手动前往设置' })
+  await expect(question).toBeVisible()
+  // The camera is refused once more when the app returns.
+  await page.evaluate(() => {
+    window.phone.away = true
+    window.phone.away = false
+  })
+  await expect(app.top.getByText('相机不可用')).toBeVisible()
+  await expect(question).toHaveCount(1)
+  await app.tap('立即设置')
+  expect(await app.asked('permission')).toContainEqual(expect.objectContaining({ operation: 'settings' }))
+
+  await page.evaluate(() => {
+    window.phone.away = true
+    Reflect.deleteProperty(navigator.mediaDevices, 'getUserMedia')
+    window.phone.away = false
+  })
+  await shoot(app)
+})
+
 test('the HarmonyOS page returns its photos to the form, too', async ({ app }) => {
   await app.login()
   const context = encodeURIComponent(JSON.stringify({ source: 'eval' }))

@@ -107,6 +107,9 @@ test("a signature that the user has given up isn't used", async ({ app, page }) 
   expect([await app.stored('signaureUrlInfo'), await app.route()]).toEqual([null, `${folder}/confirmCandidate`])
 })
 
+/** Empties the canvas, as iPhones do while the app is in the background. */
+const emptyCanvas = (app: App) => app.top.locator('canvas').evaluate((pad: HTMLCanvasElement) => void (pad.width = Number(pad.width)))
+
 const upright = { width: 390, height: 844 }
 const across = { width: 844, height: 390 }
 for (const [name, begun, saved] of [
@@ -126,6 +129,7 @@ for (const [name, begun, saved] of [
     await page.mouse.move(end, bottom, { steps: 40 })
     await page.mouse.up()
     await page.setViewportSize(saved)
+    await emptyCanvas(app)
     await app.tap('保存')
 
     const signature = app.top.getByAltText('签名')
@@ -151,7 +155,10 @@ for (const [name, begun, saved] of [
   })
 }
 
-test('a signature stays unchanged however often the screen turns, even during a stroke', async ({ app, page }) => {
+test('a signature stays unchanged however often the screen turns or the app leaves the front, even during a stroke', async ({
+  app,
+  page,
+}) => {
   await app.login(undefined, `/#/${folder}/confirmCandidate?subjectCode=S001`)
   await app.tap('去签名')
   const canvas = app.top.locator('canvas')
@@ -173,6 +180,11 @@ test('a signature stays unchanged however often the screen turns, even during a 
   await page.mouse.up()
   await page.setViewportSize(upright)
   await expect.poll(async () => (await ink()) / written).toBeCloseTo(1)
+
+  await page.evaluate(() => void (window.phone.away = true))
+  await emptyCanvas(app)
+  await page.evaluate(() => void (window.phone.away = false))
+  expect((await ink()) / written).toBeCloseTo(1)
 })
 
 test('a ballot that failed to load can be loaded again', async ({ app }) => {

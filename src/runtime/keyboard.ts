@@ -3,23 +3,47 @@ const typedInto = 'input, textarea, [contenteditable="true"]'
 /** Least height of a keyboard in px. The row of suggestions above the keys is lower. */
 const leastKeyboard = 100
 
+/** Time in ms in which a keyboard opens or closes. */
+const keyboardMs = 500
+
 /**
  * Keeps the focused field in sight when the keyboard shrinks the view. If the user closes the keyboard and the field keeps the
  * focus, the field gets the event `keyboardclose`.
  */
 export function keepFocusInSight(): void {
   const view = window.visualViewport ?? window
-  let height = window.innerHeight
-  view.addEventListener('resize', () => {
-    const newHeight = window.visualViewport?.height ?? window.innerHeight
-    // Some keyboards cover the page instead of shrinking it: the app then takes the height that is left.
-    document.documentElement.style.setProperty('--view-height', `${newHeight}px`)
+  const heightNow = () => window.visualViewport?.height ?? window.innerHeight
+  let height = heightNow()
+  /** Field that has kept the focus since the height was read. */
+  let keeper: Element | null = null
+
+  function follow() {
+    // A zoomed page stays where the user has moved it, and its visible part doesn't tell how high the keyboard is.
+    const isZoomed = (window.visualViewport?.scale ?? 1) > 1.01
+    // An iPhone pushes the whole page up to show a field above the keyboard, and the page's bar leaves the screen.
+    if (!isZoomed) window.scrollTo(0, 0)
+    const newHeight = isZoomed ? height : heightNow()
+    const field = document.activeElement?.matches(typedInto) ? document.activeElement : null
+    // Some keyboards cover the page instead of shrinking it: the app then takes the height that is left. Without a field in focus, an
+    // iPhone may still report a keyboard that has closed, or the keyboard of another app.
+    if (field) document.documentElement.style.setProperty('--view-height', `${newHeight}px`)
+    else document.documentElement.style.removeProperty('--view-height')
     const shrunk = newHeight < height
-    const field = document.activeElement
     // No event if the phone closes the keyboard because the app goes to the background: the window has lost the focus by then.
-    if (newHeight - height > leastKeyboard && document.hasFocus()) field?.dispatchEvent(new Event('keyboardclose'))
+    const hasClosed = newHeight - height > leastKeyboard && field === keeper && document.hasFocus()
+    if (hasClosed) field?.dispatchEvent(new Event('keyboardclose'))
     height = newHeight
-    if (shrunk && field?.matches(typedInto)) requestAnimationFrame(() => field.scrollIntoView({ block: 'center' }))
+    keeper = field
+    if (shrunk && field) requestAnimationFrame(() => field.scrollIntoView({ block: 'center' }))
+  }
+
+  view.addEventListener('resize', follow)
+  view.addEventListener('scroll', follow)
+  // An iPhone may report its keyboard before the height has changed, or not at all.
+  addEventListener('focusin', () => setTimeout(follow, keyboardMs))
+  addEventListener('focusout', () => {
+    keeper = null
+    setTimeout(follow, keyboardMs)
   })
 }
 

@@ -1,7 +1,8 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
+import { tellCameraFailure } from '@/common/permission'
 import { withWatermarkCameraPermission } from '@/common/permission/permissionServices'
 import { compressImage } from '@/device/files'
-import { navigateBack, onBackPress, onHide, onShow, onUnload, previewImages, toast, useLatest } from '@/runtime'
+import { hasOverlay, navigateBack, onBackPress, onHide, onShow, onUnload, previewImages, toast, useLatest } from '@/runtime'
 import type { CameraDevice, Lens, Photo } from './cameraDevice'
 import type { CameraRules } from './cameraRules'
 import { createCapture, finishPhoto } from './capture'
@@ -101,7 +102,11 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
       if (isLatest()) state.value = 'open'
     } catch (error) {
       console.warn('[watermark-camera] 相机未打开', error)
-      if (isLatest()) state.value = 'failed'
+      if (!isLatest()) return
+      state.value = 'failed'
+      // A dialog about the refusal may be open already.
+      const isRefused = error instanceof DOMException && error.name === 'NotAllowedError'
+      if (isRefused && !hasOverlay()) tellCameraFailure(error, '相机不可用')
     }
   }
 

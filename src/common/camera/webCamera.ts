@@ -1,5 +1,6 @@
 import { writeTempFile } from '@/device/files'
 import type { CameraDevice, Lens, PaintMark, Photo, PrepareMark } from './cameraDevice'
+import { openLens } from './openLens'
 import { cropToFrame, photoSize, wishedSize } from './pictureSize'
 
 type ZoomCapabilities = MediaTrackCapabilities & { zoom?: { min: number; max: number }; torch?: boolean }
@@ -77,10 +78,7 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
       view.append(picture, overlay)
       observer.observe(view)
       if (!navigator.mediaDevices) throw new Error('no camera in this web view')
-      const opened = await navigator.mediaDevices.getUserMedia({
-        audio: false,
-        video: { facingMode: settings.lens === 'front' ? 'user' : { ideal: 'environment' }, ...wishedSize(settings.sizeLevel) },
-      })
+      const opened = await openLens(settings.lens, wishedSize(settings.sizeLevel), () => own === opening)
       if (own !== opening) {
         opened.getTracks().forEach((each) => each.stop())
         return

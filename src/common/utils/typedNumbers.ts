@@ -1,14 +1,19 @@
 /**
- * Replaces wide digits, wide points and "。", which Chinese keyboards type, by plain digits and points. The cursor keeps its place.
- * Returns false while the keyboard is composing: a text rewritten before the end would be inserted twice. So fields also listen to
- * the end of the composition.
+ * Replaces wide digits, wide points and "。", which Chinese keyboards type, by plain digits and points. In a field for decimals, also
+ * replaces a typed comma: in some regions the keypad of an iPhone has a comma and no point. A number that is inserted whole keeps its
+ * commas, because they separate thousands. The cursor keeps its place.
+ *
+ * Returns false while the keyboard is composing: a text rewritten before the end would be inserted twice. So fields also listen to the
+ * end of the composition.
  */
 export function narrowNumber(event: Event): boolean {
   if ((event as InputEvent).isComposing) return false
   const field = event.target as HTMLInputElement
-  const plain = field.value.replace(/。/g, '.').replace(/[０-９．]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
+  const cursor = field.selectionEnd!
+  let plain = field.value.replace(/。/g, '.').replace(/[０-９．]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
+  const isDecimalComma = (event as InputEvent).data === ',' && field.getAttribute('inputmode') === 'decimal' && !plain.includes('.')
+  if (isDecimalComma) plain = `${plain.slice(0, cursor - 1)}.${plain.slice(cursor)}`
   if (plain !== field.value) {
-    const cursor = field.selectionEnd
     field.value = plain
     field.setSelectionRange(cursor, cursor)
   }

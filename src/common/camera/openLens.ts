@@ -1,0 +1,40 @@
+import type { Lens } from './cameraDevice'
+
+/** Id of the main back lens, known once the web view has opened another back lens in its place. */
+let mainLens = ''
+
+/** Returns the number of an Android's back lens; undefined for front lenses and other phones. */
+const backLensNumber = (stream: MediaStream) => /(\d+), facing back/.exec(stream.getVideoTracks()[0].label)?.[1]
+
+const stop = (stream: MediaStream) => stream.getTracks().forEach((track) => track.stop())
+
+/**
+ * Opens a lens of the phone. Of several back lenses, some Androids open a wide lens, or a lens that can't focus: the web view lists the
+ * lenses from the last to the first, and takes the first back lens of its list. The main lens has the number 0, and ends the list. If
+ * `isWanted` returns false meanwhile, the main lens stays closed.
+ */
+export async function openLens(lens: Lens, size: MediaTrackConstraints, isWanted: () => boolean): Promise<MediaStream> {
+  const open = (which: MediaTrackConstraints) => navigator.mediaDevices.getUserMedia({ audio: false, video: { ...which, ...size } })
+  if (lens === 'front') return open({ facingMode: 'user' })
+  const openAny = () => open({ facingMode: { ideal: 'environment' } })
+  if (mainLens) return open({ deviceId: { exact: mainLens } }).catch(openAny)
+
+  const opened = await openAny()
+  const id = Number(backLensNumber(opened)) > 0 && (await lastLens())
+  if (!id || !isWanted()) return opened
+  // Androids can't hold two lenses open.
+  stop(opened)
+  const main = await open({ deviceId: { exact: id } }).catch(() => undefined)
+  if (main && backLensNumber(main)) {
+    mainLens = id
+    return main
+  }
+  if (main) stop(main)
+  return openAny()
+}
+
+/** Returns the id of the last lens in the web view's list; undefined or empty if the web view hides the ids. */
+async function lastLens(): Promise<string | undefined> {
+  const devices = await navigator.mediaDevices.enumerateDevices().catch(() => [])
+  return devices.filter(({ kind }) => kind === 'videoinput').pop()?.deviceId
+}
