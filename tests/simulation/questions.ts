@@ -17,5 +17,6 @@ export async function ask(question: string | Question): Promise<'confirm' | 'can
   return answer
 }
 
+export const useLeaveQuestion = () => ask
 export const chooseAction = async (_actions: (string | SheetAction)[]) => 0
 export const prepareToAsk = () => undefined
