@@ -34,6 +34,8 @@ const world = vi.hoisted(() => ({
   /** The user's answer to the question whether to send a record again that may have arrived. */
   says: 'confirm' as 'confirm' | 'cancel',
   questions: 0,
+  /** Texts that the app has read from the database. */
+  textsRead: [] as unknown[],
   /** The page that the user sees. */
   page: '',
   /** Work that runs once: during the response to a save, after a photo has arrived, or before a look is answered. */
@@ -146,7 +148,11 @@ vi.mock('@/device/browser/sqlite', () => ({
   async openBrowserDatabase() {
     await world.opening
     return {
-      query: async (statement: SqlStatement) => query(world.database, statement),
+      async query(statement: SqlStatement) {
+        const rows = query(world.database, statement)
+        world.textsRead.push(...rows.flatMap(Object.values))
+        return rows
+      },
       execute: (statements: SqlStatement[]) => lasting(() => execute(world.database, statements)),
     }
   },
@@ -907,6 +913,31 @@ it.each([
   expect(arrived()).toEqual(texts)
   arrive()
   expect((await lifts.waiting(app)).map(({ content, sending }) => [content, sending])).toEqual(left.map((text) => [text, undefined]))
+})
+
+it('a start removes photos and codes that no record needs, and reads only the records that may need them', async () => {
+  let app = await startApp()
+  await app.keepLiftTree(lift, 'DT', liftTree())
+  await findings.save(app, '桶满', 1)
+  await houses.save(app, '漏水', 0)
+  world.meanwhile = async () => void (world.lostAnswers = 1)
+  await houses.upload(app)
+  photos(1)
+  execute(world.database, [{ sql: "INSERT INTO eval_sent_record VALUES ('R0', 'R0', '0')" }])
+  const codes = () => query(world.database, { sql: 'SELECT code FROM eval_sent_record' }).map(({ code }) => code)
+
+  world.textsRead = []
+  app = await startApp()
+  const [{ images }] = await findings.waiting(app)
+  await vi.waitFor(() => expect([...world.files]).toEqual(images.map(({ url }) => url)))
+  expect(world.textsRead.join()).not.toContain('控制柜')
+  // The upload without a response may still ask which records the phone has sent.
+  await houses.upload(app)
+  expect(codes()).toContain('R0')
+
+  await findings.waiting(await startApp())
+  await vi.waitFor(() => expect(codes()).not.toContain('R0'))
+  expect(world.files.size).toBe(1)
 })
 
 it('a unit without check items uses those of another unit, and counts the records of a house that was moved there', async () => {
