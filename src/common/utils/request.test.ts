@@ -102,6 +102,16 @@ test.each<[string, number, unknown]>([
   expect([(await look).seen, calls, await shownText()]).toEqual([expected, 2, undefined])
 })
 
+test.each([
+  [503, true],
+  [429, true],
+  [404, false],
+])('a look that goes on after the status %i counts as failed: %s', async (statusCode, hasFailed) => {
+  server.answer = () => ({ statusCode, data: null })
+  const { failure } = await runtime.lookAt(() => client.requestClient.get('/a').catch(() => undefined))
+  expect(Boolean(failure)).toBe(hasFailed)
+})
+
 test('only requests without a response are logged, the newest 80', async () => {
   server.answer = () => ({ statusCode: 500, data: null })
   await failureOf(client.requestClient.get('/answered'))

@@ -5,6 +5,7 @@ import {
   accountHasChanged,
   appendRequestDiagnostic,
   decorateFailure,
+  mayWorkLater,
   networkErrorMessage,
   outcomeOf,
   pageHasClosed,
@@ -143,7 +144,7 @@ async function sendRequest<T>(
       return send()
     })
   } catch (failure) {
-    if (outcomeOf(failure) === 'unknown') look.failure = failure
+    if (mayWorkLater(failure)) look.failure = failure
     throw failure
   }
 }
