@@ -29,6 +29,8 @@ test.each([
   ['a server error', 500, { msg: 'NullPointerException' }, '服务调用失败', { statusCode: 500, msg: '服务调用失败', __toastHandled: true }],
   ['a missing service', 404, { msg: '接口不存在' }, '接口不存在', { statusCode: 404, msg: '接口不存在', __toastHandled: true }],
   ['a gateway error without JSON', 502, 'Bad Gateway', '服务调用失败', { statusCode: 502, msg: '服务调用失败' }],
+  ['an address that is too long', 414, '<html>', '内容过长，请删减后重试', { statusCode: 414, msg: '内容过长，请删减后重试' }],
+  ['a head that is too long', 431, { msg: 'Request Header Fields Too Large' }, '内容过长，请删减后重试', { statusCode: 431 }],
 ])('%s rejects, with its toast', async (_name, statusCode, data, toast, expected) => {
   server.answer = () => ({ statusCode, data })
   const failure = await failureOf(client.requestClient.post('/a'))
@@ -70,6 +72,19 @@ test('network failures show one toast in 2.5 s; pages may show the other failure
     throw { errMsg: 'request:fail' }
   }
   expect((await failureOf(client.requestClient.get('/a'))).__toastHandled).toBe(true)
+})
+
+test.each([
+  ['an Android with a wrong clock', 'request:fail Chain validation failed', '请检查设备的日期和时间'],
+  ['a host that is not found', 'request:fail Unable to resolve host "api.example.com"', '网络异常，请检查网络后重试'],
+  ['a line that breaks during the handshake', 'request:fail connection closed', '网络异常，请检查网络后重试'],
+  ['a Wi-Fi with a certificate of its own', 'request:fail Trust anchor for certification path not found.', '网络异常，请检查网络后重试'],
+])('%s gets its own toast', async (_what, errMsg, toast) => {
+  server.answer = () => {
+    throw { errMsg }
+  }
+  expect(await failureOf(client.requestClient.get('/a'))).toMatchObject({ __isNetworkError: true })
+  expect(await shownText()).toBe(toast)
 })
 
 test.each([

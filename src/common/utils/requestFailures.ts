@@ -142,7 +142,16 @@ export function failureText(failure: unknown): string {
 
 export const isTimeout = (failure: unknown) => /timeout|超时/.test(failureText(failure))
 
-export const networkErrorMessage = (failure: unknown) => (isTimeout(failure) ? '网络请求超时，请稍后重试' : '网络异常，请检查网络后重试')
+/**
+ * Android's text for a certificate that isn't valid at the time of the phone's clock. Certificates from elsewhere, such as that of a
+ * Wi-Fi's login page, have other texts.
+ */
+const outOfDate = 'Chain validation failed'
+
+export function networkErrorMessage(failure: unknown): string {
+  if (failureText(failure).includes(outOfDate)) return '请检查设备的日期和时间'
+  return isTimeout(failure) ? '网络请求超时，请稍后重试' : '网络异常，请检查网络后重试'
+}
 
 export const serverErrorText = '服务调用失败'
 
