@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
-import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import type { EvalFinding, EvalLayerResult } from '@/common/api/evalResults'
 import { execute, query } from '@/device/browser/sqlStatements'
 import type { SqlStatement } from '@/device/contract'
@@ -913,6 +913,35 @@ it.each([
   expect(arrived()).toEqual(texts)
   arrive()
   expect((await lifts.waiting(app)).map(({ content, sending }) => [content, sending])).toEqual(left.map((text) => [text, undefined]))
+})
+
+describe('while records are uploaded', () => {
+  const release = vi.fn(async () => undefined)
+  afterEach(() => void Reflect.deleteProperty(navigator, 'wakeLock'))
+
+  it.each([
+    ['stays on, also after a look at another app', async () => ({ release }), 2],
+    ['may go dark if the phone refuses to keep it on', () => Promise.reject(new Error('low battery')), 0],
+  ])('the screen %s', async (_what, answer, releases) => {
+    const request = vi.fn(answer)
+    Object.assign(navigator, { wakeLock: { request } })
+    release.mockClear()
+    const app = await startApp()
+    await houses.save(app, '漏水', 1)
+    const { events, setAppInFront } = await import('@/runtime')
+    // Uploads of killed apps still listen.
+    events.off('appReturned')
+    world.whilePhoto = async () => {
+      expect([request.mock.calls.length, release.mock.calls.length]).toEqual([1, 0])
+      setAppInFront(false)
+      setAppInFront(true)
+    }
+    expect(await houses.upload(app)).toEqual({ succeeded: 1, failed: 0 })
+    await vi.waitFor(() => expect(release).toHaveBeenCalledTimes(releases))
+    setAppInFront(false)
+    setAppInFront(true)
+    expect(request).toHaveBeenCalledTimes(2)
+  })
 })
 
 it('a start removes photos and codes that no record needs, and reads only the records that may need them', async () => {
