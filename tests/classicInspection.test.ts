@@ -256,6 +256,11 @@ test('a long summary is saved, survives a phone call, and can be found again', a
   await app.tap('保存')
   await app.pressBack()
   expect(await app.requests('/eval/assign/point/gathercontent/update')).toEqual([])
+  // The summary goes out in the address, and some gateways refuse long addresses.
+  await app.next({ path: '/eval/assign/point/gathercontent/update', status: 414 })
+  await app.tap('保存')
+  await app.tap('仅保存')
+  await expect(page.getByText('内容过长，请删减后重试')).toBeVisible()
   await app.tap('保存')
   await app.tap('仅保存')
   await expect(page.getByText('已完成', { exact: true })).toBeVisible()

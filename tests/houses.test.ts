@@ -420,15 +420,18 @@ test('a photo taken at the moment when the network goes is saved on the phone wi
   await expect(app.top.getByText('条离线数据待上传')).toContainText('1')
 })
 
-test('a photo that is lost first and too large at the save is removed, and the next save succeeds', async ({ app, page }) => {
+test('a photo that finds a busy server first and is too large at the save is removed, and the next save succeeds', async ({
+  app,
+  page,
+}) => {
   await openUnit(app)
   await walk(app, '302室', '门窗', '入户门')
   await app.tap('新增查验结果')
-  await app.next({ path: '/oss/upload', status: 503, times: 2 })
+  await app.next({ path: '/oss/upload', status: 429, times: 2 })
   await addPhotos(app, '一.svg')
   await expect(app.top.getByText('上传中')).toHaveCount(0)
   await app.top.getByLabel('问题描述').fill('锁舌错位')
-  await app.next({ path: '/oss/upload', status: 429 })
+  await app.next({ path: '/oss/upload', status: 403 })
   await app.tap('不合格')
   await expect(page.getByText('上传失败，请重试')).toBeVisible()
   await app.next({ path: '/oss/upload', status: 413 })

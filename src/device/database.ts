@@ -62,6 +62,11 @@ const select = (table: string, conditions?: Conditions): SqlStatement => {
   const { sql, values } = where(conditions)
   return { sql: `SELECT * FROM ${quoted(table)}${sql}`, values }
 }
+/** Searches by `instr`, which distinguishes capitals and knows no wildcards. */
+const selectTexts = (table: string, column: string, parts: string[]): SqlStatement => ({
+  sql: `SELECT ${quoted(column)} FROM ${quoted(table)} WHERE ${parts.map(() => `instr(${quoted(column)}, ?)`).join(' OR ')}`,
+  values: parts,
+})
 const put = (table: string, values: string[]): SqlStatement => ({
   sql: `INSERT OR REPLACE INTO ${quoted(table)} VALUES (${values.map(() => '?').join()})`,
   values,
@@ -104,6 +109,12 @@ const database = {
     inTurn((open) => open.execute([{ sql: `CREATE TABLE IF NOT EXISTS ${quoted(table)} (${columns})` }])),
 
   selectTableData: (table: string, conditions?: Conditions) => transaction((step) => step.select(table, conditions)),
+  /**
+   * Returns the texts of a column that contain at least one of these parts. On Android all rows of a reply cross to the app as one
+   * string, so a long table must not be read whole.
+   */
+  selectTextsWith: async (table: string, column: string, parts: string[]): Promise<string[]> =>
+    (await inTurn((open) => open.query(selectTexts(table, column, parts)))).map((row) => row[column]),
   /** Stores a record. `values` are in the order of the columns. */
   insertOrReplaceData: (table: string, values: string[]) => transaction((step) => step.put(table, values)),
   deleteTableData: (table: string, conditions: Conditions) => transaction((step) => step.remove(table, conditions)),

@@ -10,7 +10,8 @@ interface Folder {
   remove(name: string): Promise<void>
 }
 
-const scheme = 'kept:'
+/** Beginning of the address of every kept file. */
+export const scheme = 'kept:'
 const smallMark = 'small-'
 const smallName = (name: string) => `${smallMark}${name.replace(/\.\w+$/, '')}.jpg`
 const ofThisRun = new Set<string>()

@@ -12,7 +12,10 @@ export interface Look {
   needsAnswers?: boolean
   /** Page with which the look ends; undefined if the look outlives its page. */
   page?: Page
-  /** Failure of a request whose response was lost. The known data may be old, even if the look went on without the response. */
+  /**
+   * Failure of a request whose response was lost, or which a busy server didn't take. The known data may be old, even if the look went
+   * on without the response.
+   */
   failure?: unknown
 }
 

@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs'
+import { readFileSync, truncateSync, writeFileSync } from 'node:fs'
 import { basename } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { albums } from './phoneFiles'
@@ -40,6 +40,23 @@ test('the preview of a document is loaded from the preview service', async ({ in
   await invoice.getByText('预览').click()
   await expect.poll(() => app.phone.pageAbove).toContain('/onlinePreview?')
   expect(atob(new URL(app.phone.pageAbove!).searchParams.get('url')!)).toContain('api.example.com/oss/')
+})
+
+test('a file that would need more memory than the phone has is refused', async ({ install }, run) => {
+  const app = await install()
+  await app.login()
+  await app.showsHome()
+  await app.open('/tests/pages/files/photos')
+  const [file, film] = ['公告.pdf', '现场录像.zip'].map((name) => run.outputPath(name))
+  writeFileSync(file, '%PDF')
+  writeFileSync(film, '')
+  truncateSync(film, 100 * 1024 * 1024 + 1)
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.tap('选择文件')
+  await (await chooser).setFiles([film, file])
+  await expect(app.page.getByText('文件大小超出限制')).toBeVisible()
+  await expect(app.top.getByText('公告.pdf')).toHaveCount(2)
+  expect(await app.requests('/oss/upload')).toHaveLength(1)
 })
 
 test('a long press on a picture saves it to the album, also twice', async ({ install }) => {

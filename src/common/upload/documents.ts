@@ -1,6 +1,7 @@
 import { withStoragePermission } from '@/common/permission/permissionServices'
 import type { PickedImage } from '@/common/photos/pickPhotos'
 import { samePerson } from '@/common/utils/session'
+import { inShell } from '@/config/inShell'
 import { chooseFiles, type PickedFile } from '@/device/files'
 import { busy, toast } from '@/runtime'
 import { endingOf } from './oss/extension'
@@ -31,11 +32,17 @@ export const recordingEndings = [
   'voc',
 ]
 
+/**
+ * Largest file in bytes that a phone package uploads. A file crosses to the phone's own HTTP as text and needs four times its size:
+ * with a larger file, the system would end the app.
+ */
+const largestInShell = 100 * 1024 * 1024
+
 interface DocumentChoice {
   count?: number
   /** Allowed file endings, without the dot. */
   endings?: string[]
-  /** In bytes. */
+  /** In bytes. A phone package allows `largestInShell` at most. */
   maxSize?: number
   /** Toast if the file chooser doesn't open. */
   notOpened?: string
@@ -60,7 +67,8 @@ export async function chooseDocuments({
   })
   const allowedEndings = endings.map((ending) => ending.toLowerCase())
   const known = files.filter(({ name }) => !endings.length || allowedEndings.includes(endingOf(name)))
-  const allowed = known.filter(({ size }) => size <= maxSize)
+  const limit = inShell ? Math.min(maxSize, largestInShell) : maxSize
+  const allowed = known.filter(({ size }) => size <= limit)
   if (known.length < files.length) void toast(`仅支持${endings.join('、')}`)
   else if (allowed.length < known.length) void toast('文件大小超出限制')
   if (allowed.length > count) void toast(tooMany)

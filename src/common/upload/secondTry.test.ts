@@ -43,8 +43,11 @@ const upload = (tries?: number, tellsLoss?: boolean) =>
 test.each([
   ['code', 'gets lost', fails('request:fail')],
   ['code', 'finds a server that fails', () => ({ statusCode: 502, data: '' })],
+  ['code', 'finds a busy server', () => ({ statusCode: 429, data: { message: 'rate limit exceeded' } })],
   ['upload', 'gets lost', fails('uploadFile:fail')],
   ['upload', 'finds a server that fails', () => ({ statusCode: 502, data: '<html>' })],
+  ['upload', 'finds a busy server', () => ({ statusCode: 408, data: '<html>' })],
+  ['upload', 'finds a busy server that answers in JSON', () => ({ statusCode: 429, data: '{"message":"rate limit exceeded"}' })],
   ['upload', 'finds a server that names its fault', () => ({ statusCode: 500, data: '{"retcode":1,"message":"内部错误"}' })],
 ])('the request for the %s %s: the upload is tried again without a toast', async (path, _what, happen) => {
   accident = { path, happen }

@@ -29,6 +29,8 @@ test.each([
   ['a server error', 500, { msg: 'NullPointerException' }, '服务调用失败', { statusCode: 500, msg: '服务调用失败', __toastHandled: true }],
   ['a missing service', 404, { msg: '接口不存在' }, '接口不存在', { statusCode: 404, msg: '接口不存在', __toastHandled: true }],
   ['a gateway error without JSON', 502, 'Bad Gateway', '服务调用失败', { statusCode: 502, msg: '服务调用失败' }],
+  ['an address that is too long', 414, '<html>', '内容过长，请删减后重试', { statusCode: 414, msg: '内容过长，请删减后重试' }],
+  ['a head that is too long', 431, { msg: 'Request Header Fields Too Large' }, '内容过长，请删减后重试', { statusCode: 431 }],
 ])('%s rejects, with its toast', async (_name, statusCode, data, toast, expected) => {
   server.answer = () => ({ statusCode, data })
   const failure = await failureOf(client.requestClient.post('/a'))
@@ -73,6 +75,19 @@ test('network failures show one toast in 2.5 s; pages may show the other failure
 })
 
 test.each([
+  ['an Android with a wrong clock', 'request:fail Chain validation failed', '请检查设备的日期和时间'],
+  ['a host that is not found', 'request:fail Unable to resolve host "api.example.com"', '网络异常，请检查网络后重试'],
+  ['a line that breaks during the handshake', 'request:fail connection closed', '网络异常，请检查网络后重试'],
+  ['a Wi-Fi with a certificate of its own', 'request:fail Trust anchor for certification path not found.', '网络异常，请检查网络后重试'],
+])('%s gets its own toast', async (_what, errMsg, toast) => {
+  server.answer = () => {
+    throw { errMsg }
+  }
+  expect(await failureOf(client.requestClient.get('/a'))).toMatchObject({ __isNetworkError: true })
+  expect(await shownText()).toBe(toast)
+})
+
+test.each([
   ['after the toast of the success', '已提交', 'success', undefined, '网络异常，请检查网络后重试'],
   ['after the toast of the success, also without a tick', '提交成功', 'none', undefined, '网络异常，请检查网络后重试'],
   ['never, if a newer toast has replaced the toast of the success', '配置保存成功', 'success', '重新存证失败', undefined],
@@ -100,6 +115,16 @@ test.each<[string, number, unknown]>([
   }
   const look = runtime.lookAt(async () => (await client.requestClient.get('/a')).data)
   expect([(await look).seen, calls, await shownText()]).toEqual([expected, 2, undefined])
+})
+
+test.each([
+  [503, true],
+  [429, true],
+  [404, false],
+])('a look that goes on after the status %i counts as failed: %s', async (statusCode, hasFailed) => {
+  server.answer = () => ({ statusCode, data: null })
+  const { failure } = await runtime.lookAt(() => client.requestClient.get('/a').catch(() => undefined))
+  expect(Boolean(failure)).toBe(hasFailed)
 })
 
 test('only requests without a response are logged, the newest 80', async () => {

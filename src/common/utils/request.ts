@@ -5,6 +5,7 @@ import {
   accountHasChanged,
   appendRequestDiagnostic,
   decorateFailure,
+  mayWorkLater,
   networkErrorMessage,
   outcomeOf,
   pageHasClosed,
@@ -73,6 +74,9 @@ interface SentCall extends RequestContext {
 }
 
 const expiredText = '账号已过期，请重新登录'
+const tooLongText = '内容过长，请删减后重试'
+/** Statuses of a gateway that refuses a long address. Some requests carry the user's text there. */
+const tooLong = [414, 431]
 // Codes without a toast, as the caller explains them: "1000" an unknown device, "9993" a missing right.
 const quietCodes = new Set(['9995', '9994', '9993', '1000'])
 
@@ -143,7 +147,7 @@ async function sendRequest<T>(
       return send()
     })
   } catch (failure) {
-    if (outcomeOf(failure) === 'unknown') look.failure = failure
+    if (mayWorkLater(failure)) look.failure = failure
     throw failure
   }
 }
@@ -199,7 +203,7 @@ function refuseFailedStatus({ statusCode, data: body }: HttpAnswer, call: SentCa
     // After a new login no toast is shown: it would seem to concern the new login.
     throw decorateFailure(failure, call, { statusCode, msg: expiredText, __toastHandled: Boolean(getToken()) })
   }
-  const msg = (statusCode !== 500 && failure.msg) || serverErrorText
+  const msg = tooLong.includes(statusCode) ? tooLongText : (statusCode !== 500 && failure.msg) || serverErrorText
   decorateFailure(failure, call, { statusCode, msg, ...markFor(call) })
   showThrottledErrorToast(msg, failure, call.config)
   throw failure

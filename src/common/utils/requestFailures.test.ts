@@ -31,6 +31,8 @@ test.each([
   ['a reply without the record', new TypeError("Cannot read properties of undefined (reading 'status')"), true],
   ['a broken line', Object.assign(new TypeError('Failed to fetch'), { __isNetworkError: true }), false],
   ['a server error', { statusCode: 503, code: '503', msg: '服务调用失败' }, false],
+  ['a gateway that limits requests', { statusCode: 429, code: '429', msg: '服务调用失败' }, false],
+  ['a server too busy to read the request', { statusCode: 408, msg: '服务调用失败' }, false],
   ['a look that took too long', new Error('timeout'), false],
   ['an expired login', { statusCode: 302, msg: '账号已过期，请重新登录' }, false],
   ['a response after a change of account', accountHasChanged, false],

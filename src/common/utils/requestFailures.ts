@@ -41,6 +41,13 @@ export function outcomeOf(failure: unknown): Outcome {
   return __toastHandled || msg !== undefined ? 'never sent' : 'unknown'
 }
 
+/** Returns true for the statuses of a server or gateway that is too busy to take a request: a later try may help. */
+export const isBusyServer = (statusCode = 0): boolean => statusCode === 408 || statusCode === 429
+
+/** Returns true if a request got lost, or if the server failed or was too busy: a later try may help. */
+export const mayWorkLater = (failure: unknown): boolean =>
+  outcomeOf(failure) === 'unknown' || isBusyServer((failure as RequestFailure | undefined)?.statusCode)
+
 /** Repeats a request that changes nothing if it gets lost. `tries`: how often the request is sent at most. */
 export const repeatIfLost = <Reply>(request: () => Promise<Reply>, tries = 2): Promise<Reply> =>
   request().catch((failure) => {
@@ -50,13 +57,13 @@ export const repeatIfLost = <Reply>(request: () => Promise<Reply>, tries = 2): P
 
 /**
  * Returns true if the server has refused a look before or after a save, or if its reply lacks the needed data: the change needn't
- * wait for data that the server doesn't tell. Returns false after a server error or without a response, and if the login has expired
- * or the account has changed: then the change has to wait.
+ * wait for data that the server doesn't tell. Returns false after a server error, from a busy server or without a response, and if the
+ * login has expired or the account has changed: then the change has to wait.
  */
 export function isRefusedLook(failure: unknown): boolean {
   const { statusCode = 0, __isNetworkError } = (failure ?? {}) as RequestFailure
   const lacksData = failure instanceof TypeError && !__isNetworkError
-  return lacksData || outcomeOf(failure) === 'refused' || (statusCode >= 400 && statusCode < 500)
+  return lacksData || outcomeOf(failure) === 'refused' || (statusCode >= 400 && statusCode < 500 && !isBusyServer(statusCode))
 }
 
 export interface ToastConfig {
@@ -135,7 +142,16 @@ export function failureText(failure: unknown): string {
 
 export const isTimeout = (failure: unknown) => /timeout|超时/.test(failureText(failure))
 
-export const networkErrorMessage = (failure: unknown) => (isTimeout(failure) ? '网络请求超时，请稍后重试' : '网络异常，请检查网络后重试')
+/**
+ * Android's text for a certificate that isn't valid at the time of the phone's clock. Certificates from elsewhere, such as that of a
+ * Wi-Fi's login page, have other texts.
+ */
+const outOfDate = 'Chain validation failed'
+
+export function networkErrorMessage(failure: unknown): string {
+  if (failureText(failure).includes(outOfDate)) return '请检查设备的日期和时间'
+  return isTimeout(failure) ? '网络请求超时，请稍后重试' : '网络异常，请检查网络后重试'
+}
 
 export const serverErrorText = '服务调用失败'
 

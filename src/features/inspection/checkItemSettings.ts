@@ -1,7 +1,7 @@
 import type { EvalCheckItemNode } from '@/common/api/evalItems'
 import { alike, copy } from '@/common/utils/copy'
 import { walkTree } from '@/common/utils/utils'
-import { type CheckItemSetting, getLocalEvalProjectInfo, setLocalEvalProjectInfo } from './projectCopy'
+import { type CheckItemSetting, getLocalEvalProjectInfo, newSetting, setLocalEvalProjectInfo } from './projectCopy'
 
 export function getCheckItemSettings(assignCode: string): CheckItemSetting[] | null {
   const settings = getLocalEvalProjectInfo(assignCode, 'checkItemSettings')
@@ -51,7 +51,7 @@ function newSettings(tree: EvalCheckItemNode[], open: boolean): CheckItemSetting
   walkTree(tree, 'subNodes', (item) => {
     const { code, parentCode, assignDataName, leaf } = item
     const place = tree.includes(item) ? { leaf: false } : { parentCode, leaf: Boolean(leaf) }
-    settings.push({ code, ...place, assignDataName, open, type: 1, level: 3, nodeLevel: 1 })
+    settings.push({ code, ...place, assignDataName, ...newSetting, open, nodeLevel: 1 })
   })
   return settings
 }

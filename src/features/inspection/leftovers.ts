@@ -1,9 +1,11 @@
 import type { $db } from '@/device/database'
-import { filesOfEarlierRuns, keptFilesIn, removeKeptFiles } from '@/device/keptFiles'
+import { filesOfEarlierRuns, keptFilesIn, removeKeptFiles, scheme as keptScheme } from '@/device/keptFiles'
 import { notNamedInStorage } from '@/runtime'
 import { findings, houseResults, liftTrees, sentRecords } from './localTables'
 
 const aDay = 24 * 60 * 60 * 1000
+/** Part of the JSON text of every record with a `SendingNote`. */
+const sendingMark = '"sending":{'
 
 /** Removes data left by earlier runs: photos that no record names any more, and codes of sent records that no upload needs. */
 export async function removeLeftovers(database: NonNullable<typeof $db>): Promise<void> {
@@ -12,9 +14,9 @@ export async function removeLeftovers(database: NonNullable<typeof $db>): Promis
   const named = new Set<string>()
   let uploadsOpen = false
   for (const { name, json } of [liftTrees, houseResults, findings]) {
-    for (const { [json]: text } of await database.selectTableData(name)) {
-      keptFilesIn(text!).forEach((file) => named.add(file))
-      uploadsOpen ||= text!.includes('"sending":{')
+    for (const text of await database.selectTextsWith(name, json, [keptScheme, sendingMark])) {
+      keptFilesIn(text).forEach((file) => named.add(file))
+      uploadsOpen ||= text.includes(sendingMark)
     }
   }
   await removeKeptFiles(notNamedInStorage(files.filter((file) => !named.has(file))))

@@ -67,6 +67,29 @@ it('a full storage drops the trees of other projects, and keeps settings made by
   expect(getLocalEvalProjectInfo('P2', 'button')).toHaveLength(1)
 })
 
+it('if the settings of many projects fill the storage, only those made by hand stay, and the others come back with their project', () => {
+  for (const project of ['P1', 'P2', 'P3']) {
+    keepProjectCopy(project, { checkItem: [lifts] })
+    initCheckItemSettings(project)
+  }
+  const untouched = getCheckItemSettings('P1')
+  replaceCheckItemSetting('P2', 'A', { ...findCheckItemSetting('P2', 'A')!, open: true })
+  // Chosen ahead, for the time when the setting is switched on.
+  replaceCheckItemSetting('P3', 'A', { ...findCheckItemSetting('P3', 'A')!, type: 2 })
+  const setItem = Storage.prototype.setItem
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
+    if (value.split('checkItemSettings').length > 3) throw new Error('full')
+    setItem.call(this, key, value)
+  })
+  keepProjectCopy('P4', { button: [button('合格')] })
+  expect(localStorage.getItem('corvane:LOCAL_EVAL_PROJECT_INFO')).toContain('P4')
+  expect(['P1', 'P2', 'P3'].map((project) => getCheckItemSettings(project)?.[0])).toMatchObject([undefined, { open: true }, { type: 2 }])
+  vi.restoreAllMocks()
+  keepProjectCopy('P1', { checkItem: [lifts] })
+  initCheckItemSettings('P1')
+  expect(getCheckItemSettings('P1')).toEqual(untouched)
+})
+
 it('settings follow the check items: known items keep theirs, new items are on, removed items go', () => {
   keepProjectCopy('P1', { checkItem: [lifts] })
   initCheckItemSettings('P1')

@@ -3,6 +3,7 @@ import type { EvalRefPointNode } from '@/common/api/evalPlaces'
 import type { EvalIssueGroup } from '@/common/api/evalProjects'
 import type { EvalResultButton } from '@/common/api/evalResults'
 import { alike, copy, same } from '@/common/utils/copy'
+import { walkTree } from '@/common/utils/utils'
 import { storedList } from '@/runtime'
 
 /** Setting of a check item: whether the form for a new result preselects a kind of reference points, and which kind. */
@@ -20,6 +21,9 @@ export interface CheckItemSetting {
   nodeLevel: number
   subNodes?: CheckItemSetting[]
 }
+
+/** Values of a setting that nobody has changed. */
+export const newSetting = { open: false, type: 1, level: 3 }
 
 /** Copy of a project on this phone, for work on a weak network. */
 export interface ProjectCopy {
@@ -61,8 +65,12 @@ export function keepProjectCopy(assignCode: string, parts: ProjectCopy): void {
   if (own && !Object.keys(news).length) return
   const entry = { key: assignCode, data: { ...own?.data, ...news } }
   const entries = own ? before.map((other) => (other === own ? entry : other)) : [...before, entry]
-  // If the storage is full, the trees of other projects go: they can be loaded again. Settings made by hand exist only here.
-  if (!projects.write(entries)) projects.write(entries.map((other) => (other === entry ? entry : withoutTrees(other))))
+  if (projects.write(entries)) return
+  // If the storage is full, the trees of other projects go: they can be loaded again. If the rest doesn't fit either, settings that
+  // nobody has changed go, too: they come back when their project is opened next. Settings made by hand exist only here.
+  const reduceOthers = (reduce: (other: ProjectEntry) => ProjectEntry) =>
+    projects.write(entries.map((other) => (other === entry ? entry : reduce(other))))
+  if (!reduceOthers(withoutTrees)) reduceOthers(withoutNewSettings)
 }
 
 /** Returns copies of the loaded parts that differ from the known ones. */
@@ -75,3 +83,12 @@ const withoutTrees = ({ key, data: { button, checkItemSettings } = {} }: Project
   key,
   data: { button, checkItemSettings },
 })
+
+function withoutNewSettings(entry: ProjectEntry): ProjectEntry {
+  const { key, data } = withoutTrees(entry)
+  let isChanged = false
+  walkTree(data?.checkItemSettings, 'subNodes', ({ open, type, level }) => {
+    isChanged ||= open || type !== newSetting.type || level !== newSetting.level
+  })
+  return { key, data: isChanged ? data : { button: data?.button } }
+}

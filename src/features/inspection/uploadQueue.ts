@@ -5,6 +5,7 @@ import type { RequestConfig } from '@/common/utils/request'
 import { isRefusedLook, outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { unsentForOther, uploadToOss } from '@/common/upload/oss/oss'
+import { keepScreenOn } from '@/device/screen'
 import { agreeToSendAgain, notSent } from '@/mixins/saving/attempts'
 import { ask, pageStack } from '@/runtime'
 import { emptyResponse, outcomeStaysUnknown } from './askServer'
@@ -109,6 +110,7 @@ export async function uploadAll(records: ((stillHere: StillHere) => Promise<void
   const count = { succeeded: 0, failed: 0 }
   const stillHere = samePerson()
   begunOn = pageOnTop()
+  const letScreenSleep = keepScreenOn()
   try {
     for (const [index, upload] of records.entries()) {
       uploadProgress.value = { number: index + 1, total: records.length }
@@ -122,6 +124,7 @@ export async function uploadAll(records: ((stillHere: StillHere) => Promise<void
     }
   } finally {
     uploadProgress.value = undefined
+    letScreenSleep()
   }
   return count
 }

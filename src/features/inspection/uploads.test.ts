@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
-import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import type { EvalFinding, EvalLayerResult } from '@/common/api/evalResults'
 import { execute, query } from '@/device/browser/sqlStatements'
 import type { SqlStatement } from '@/device/contract'
@@ -34,6 +34,8 @@ const world = vi.hoisted(() => ({
   /** The user's answer to the question whether to send a record again that may have arrived. */
   says: 'confirm' as 'confirm' | 'cancel',
   questions: 0,
+  /** Texts that the app has read from the database. */
+  textsRead: [] as unknown[],
   /** The page that the user sees. */
   page: '',
   /** Work that runs once: during the response to a save, after a photo has arrived, or before a look is answered. */
@@ -146,7 +148,11 @@ vi.mock('@/device/browser/sqlite', () => ({
   async openBrowserDatabase() {
     await world.opening
     return {
-      query: async (statement: SqlStatement) => query(world.database, statement),
+      async query(statement: SqlStatement) {
+        const rows = query(world.database, statement)
+        world.textsRead.push(...rows.flatMap(Object.values))
+        return rows
+      },
       execute: (statements: SqlStatement[]) => lasting(() => execute(world.database, statements)),
     }
   },
@@ -907,6 +913,60 @@ it.each([
   expect(arrived()).toEqual(texts)
   arrive()
   expect((await lifts.waiting(app)).map(({ content, sending }) => [content, sending])).toEqual(left.map((text) => [text, undefined]))
+})
+
+describe('while records are uploaded', () => {
+  const release = vi.fn(async () => undefined)
+  afterEach(() => void Reflect.deleteProperty(navigator, 'wakeLock'))
+
+  it.each([
+    ['stays on, also after a look at another app', async () => ({ release }), 2],
+    ['may go dark if the phone refuses to keep it on', () => Promise.reject(new Error('low battery')), 0],
+  ])('the screen %s', async (_what, answer, releases) => {
+    const request = vi.fn(answer)
+    Object.assign(navigator, { wakeLock: { request } })
+    release.mockClear()
+    const app = await startApp()
+    await houses.save(app, '漏水', 1)
+    const { events, setAppInFront } = await import('@/runtime')
+    // Uploads of killed apps still listen.
+    events.off('appReturned')
+    world.whilePhoto = async () => {
+      expect([request.mock.calls.length, release.mock.calls.length]).toEqual([1, 0])
+      setAppInFront(false)
+      setAppInFront(true)
+    }
+    expect(await houses.upload(app)).toEqual({ succeeded: 1, failed: 0 })
+    await vi.waitFor(() => expect(release).toHaveBeenCalledTimes(releases))
+    setAppInFront(false)
+    setAppInFront(true)
+    expect(request).toHaveBeenCalledTimes(2)
+  })
+})
+
+it('a start removes photos and codes that no record needs, and reads only the records that may need them', async () => {
+  let app = await startApp()
+  await app.keepLiftTree(lift, 'DT', liftTree())
+  await findings.save(app, '桶满', 1)
+  await houses.save(app, '漏水', 0)
+  world.meanwhile = async () => void (world.lostAnswers = 1)
+  await houses.upload(app)
+  photos(1)
+  execute(world.database, [{ sql: "INSERT INTO eval_sent_record VALUES ('R0', 'R0', '0')" }])
+  const codes = () => query(world.database, { sql: 'SELECT code FROM eval_sent_record' }).map(({ code }) => code)
+
+  world.textsRead = []
+  app = await startApp()
+  const [{ images }] = await findings.waiting(app)
+  await vi.waitFor(() => expect([...world.files]).toEqual(images.map(({ url }) => url)))
+  expect(world.textsRead.join()).not.toContain('控制柜')
+  // The upload without a response may still ask which records the phone has sent.
+  await houses.upload(app)
+  expect(codes()).toContain('R0')
+
+  await findings.waiting(await startApp())
+  await vi.waitFor(() => expect(codes()).not.toContain('R0'))
+  expect(world.files.size).toBe(1)
 })
 
 it('a unit without check items uses those of another unit, and counts the records of a house that was moved there', async () => {

@@ -1,13 +1,19 @@
 import dayjs from 'dayjs'
 import { textOf } from './storedText'
 
+/** Drops the fraction of a second from a local time such as "2024-06-01 09:07:00.0", which an iPhone can't read. */
+const withoutFraction = (value: unknown) =>
+  textOf(value)
+    .trim()
+    .replace(/(:\d\d)\.\d+$/, '$1')
+
 /**
  * Converts a time from the server to ms since 1970. Servers send seconds or milliseconds since 1970, an ISO text, or a local day with
  * or without a time of day. With `lasting`, a day counts until its last second, and so does a minute. undefined: the time can't be
  * read.
  */
 export function readTime(value: unknown, { lasting = false } = {}): number | undefined {
-  const text = textOf(value).trim()
+  const text = withoutFraction(value)
   if (/^\d+$/.test(text)) return Number(text) > 1e12 ? Number(text) : Number(text) * 1000
   const exact = /[TZ]|[+-]\d\d:\d\d$/.test(text) ? Date.parse(text) : NaN
   if (!Number.isNaN(exact)) return exact
@@ -35,7 +41,7 @@ function timeByPlaces(digits: string, format: string): string {
  * `format`: the format of the field.
  */
 export function plainTime(value: unknown, format = ''): string {
-  const text = textOf(value).trim()
+  const text = withoutFraction(value)
   if (/^\d{4}-\d\d-\d\d( [\d:]+)?$/.test(text)) return text
   if (/^[YMDHms]+$/.test(format) && /^\d+$/.test(text) && text.length === format.length) return timeByPlaces(text, format)
   const time = readTime(text)

@@ -318,6 +318,7 @@ test('a decision is not sent if the look gets no response, and the user is told'
   for (const [failure, said] of [
     [lost, '未能获取最新信息，本次操作未提交，请重试'],
     [{ statusCode: 503, msg: '服务调用失败' }, '未能获取最新信息，本次操作未提交，请重试'],
+    [{ statusCode: 429, msg: '服务调用失败' }, '未能获取最新信息，本次操作未提交，请重试'],
   ]) {
     shownToast.value?.gone()
     expect([await attempt(failure), lock.isFree, shownToast.value?.text]).toEqual([false, true, said])

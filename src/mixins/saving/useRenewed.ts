@@ -1,5 +1,5 @@
 import { copy } from '@/common/utils/copy'
-import { isRefusedLook, outcomeOf, type RequestFailure } from '@/common/utils/requestFailures'
+import { isRefusedLook, mayWorkLater, type RequestFailure } from '@/common/utils/requestFailures'
 import { useLook } from '@/runtime'
 import { type Attempt, cannotTell, needNetwork } from './attempts'
 import type { Renewal } from './renewal'
@@ -10,7 +10,7 @@ const unseen: RequestFailure = { msg: '未能获取最新信息，本次操作�
  * server judges the change itself.
  */
 const holdsBack = (failure: unknown) => Boolean(failure) && failure !== cannotTell && !isRefusedLook(failure)
-const reasonOf = (failure: unknown) => (outcomeOf(failure) === 'unknown' || !(failure as RequestFailure).msg ? unseen : failure)
+const reasonOf = (failure: unknown) => (mayWorkLater(failure) || !(failure as RequestFailure).msg ? unseen : failure)
 
 /**
  * Returns a function that looks at the present state before a change is sent: silently, and with 15 seconds for all its requests

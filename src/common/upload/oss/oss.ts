@@ -1,6 +1,6 @@
 import { fetchTempCode } from '@/common/api/material'
 import type { RequestConfig } from '@/common/utils/request'
-import { isTimeout, outcomeOf, type RequestFailure } from '@/common/utils/requestFailures'
+import { isBusyServer, isTimeout, mayWorkLater, type RequestFailure } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { settings } from '@/config/settings'
 import { readFile, writeTempFile } from '@/device/files'
@@ -42,7 +42,7 @@ export class UploadFailure extends Error {
   constructor(
     message: string,
     /** A toast has already told the user. */ readonly toastShown = false,
-    /** A request got lost, or the server failed: a later try may help. */ readonly isLost = false,
+    /** A request got lost, or the server failed or was too busy: a later try may help. */ readonly isLost = false,
     /** The request got lost by a timeout: a second try at once would keep the user waiting. */ readonly isTimeout = false,
   ) {
     super(message)
@@ -56,8 +56,6 @@ export class UploadFailure extends Error {
 /** Failure if the file is too large for the storage: no later try helps. */
 export class FileTooLarge extends UploadFailure {}
 
-const gotLost = (failure: RequestFailure) => outcomeOf(failure) === 'unknown'
-
 /** Returns the code that permits an upload. Each upload needs a fresh code. */
 export const fetchUploadCode = async (config?: RequestConfig): Promise<string> => (await fetchTempCode(config)).data
 
@@ -65,8 +63,8 @@ export const fetchUploadCode = async (config?: RequestConfig): Promise<string> =
  * Uploads a file to a folder of the object storage. Rejects with an UploadFailure, also if the account has changed meanwhile: the
  * file must not be saved under the new account, and a toast has told the user. To upload several files, or to repeat
  * an upload, call `samePerson()` before the first file and pass the result: after a change of account the remaining files aren't sent
- * either. If a request gets lost or the server fails, the upload is tried a second time, unless the caller sets `tries`. `tellsLoss`:
- * false if the file stays in its form after such a failure, so that no toast asks the user to try again.
+ * either. If a request gets lost, or the server fails or is too busy, the upload is tried a second time, unless the caller sets
+ * `tries`. `tellsLoss`: false if the file stays in its form after such a failure, so that no toast asks the user to try again.
  */
 export async function uploadToOss(
   file: UploadableFile,
@@ -77,7 +75,7 @@ export async function uploadToOss(
   tellsLoss = true,
 ): Promise<UploadedFile> {
   needAuthor(stillHere)
-  const showErrorToast = (failure: RequestFailure) => !gotLost(failure) || (tellsLoss && (tries === 1 || isTimeout(failure)))
+  const showErrorToast = (failure: RequestFailure) => !mayWorkLater(failure) || (tellsLoss && (tries === 1 || isTimeout(failure)))
   try {
     return await uploadOnce(file, folder, pathType, stillHere, showErrorToast)
   } catch (failure) {
@@ -95,7 +93,7 @@ async function uploadOnce(
   showErrorToast: (failure: RequestFailure) => boolean,
 ): Promise<UploadedFile> {
   const code = await fetchUploadCode({ showErrorToast }).catch((failure) => {
-    throw new UploadFailure('get temp code failed', !!failure?.__toastHandled, gotLost(failure), isTimeout(failure))
+    throw new UploadFailure('get temp code failed', !!failure?.__toastHandled, mayWorkLater(failure), isTimeout(failure))
   })
   if (!code) throw new UploadFailure('get temp code error')
   const filename = randomId() + resolveUploadExtension(await withContentType(file))
@@ -135,13 +133,13 @@ async function sendFile(address: string, fileName: string, formData: Record<stri
     const filePath = /^data:/i.test(address) ? await writeTempFile(address, fileName) : address
     const { statusCode, data } = await uploadFile({ url, filePath, name: 'file', fileName, formData })
     status = statusCode
-    if (status === 413 || status >= 500) throw new Error(`status ${status}`)
+    if (status === 413 || status >= 500 || isBusyServer(status)) throw new Error(`status ${status}`)
     const answer = JSON.parse(data) as UploadAnswer | null
     if (answer) return answer
   } catch (error) {
     const reason = `upload failed: ${(error as { errMsg?: string })?.errMsg ?? error}`
     if (status === 413) throw new FileTooLarge(reason)
-    const isRefused = status >= 400 && status < 500
+    const isRefused = status >= 400 && status < 500 && !isBusyServer(status)
     throw new UploadFailure(reason, false, !isRefused, isTimeout(error))
   }
   throw new UploadFailure('upload response missing data')
