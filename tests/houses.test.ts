@@ -442,16 +442,16 @@ test('a photo that finds a busy server first and is too large at the save is rem
   expect(await stored(app, 'FW0201')).toEqual(['锁舌错位 0'])
 })
 
-test('without a network a browser, too, offers to keep a result on the phone', async ({ app, page }) => {
+test('without a network a browser, too, offers to keep a result on the phone, also while the way back asks', async ({ app, page }) => {
   await openUnit(app)
   await walk(app, '302室', '门窗', '入户门')
   await app.tap('新增查验结果')
   await app.top.getByLabel('问题描述').fill('锁舌错位')
   await app.allLoaded()
+  await app.pressBack()
   await page.context().setOffline(true)
   const question = page.getByRole('dialog')
-  await expect(question).toContainText('当前网络不佳')
-  await question.getByText('取消').click()
+  for (const text of ['当前网络不佳', '您还未保存']) await question.filter({ hasText: text }).getByText('取消').click()
   await app.tap('不合格')
   await expect(question).toContainText('保存出错啦')
 })

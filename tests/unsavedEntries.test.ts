@@ -125,21 +125,54 @@ for (const [name, { address, enter, takeBack, stored = {} }] of Object.entries(f
   })
 }
 
-test('a tap that is still loading ends without an effect while the way back asks', async ({ app }) => {
-  const dialogs = app.top.getByRole('dialog')
-  await app.login()
-  await app.open(`${workspace}/good/balance/parttimeFee/addFee?code=VS1201&type=offline&gCode=GO2001&uCode=OP1001`)
-  await app.allLoaded()
-  await app.top.getByText('请选择服务日期').click()
-  await app.tap('确认')
-  await app.next({ path: '/settle/server/amount/overview', hold: true })
-  await app.tap('提交')
-  await app.pressBack()
-  await expect(dialogs).toContainText('您还未保存是否直接退出？')
-  await app.release()
-  await app.allLoaded()
-  await expect(dialogs).toHaveCount(1)
-  await app.tap('取消')
-  await app.tap('提交')
-  await expect(dialogs).toContainText('添加确认')
-})
+/** Forms with an entry, and a button that opens a dialog once a held request has its response. */
+const waitingTaps = {
+  'on a new fee': {
+    async fill(app: App) {
+      await app.open(`${workspace}/good/balance/parttimeFee/addFee?code=VS1201&type=offline&gCode=GO2001&uCode=OP1001`)
+      await app.top.getByText('请选择服务日期').click()
+      await app.tap('确认')
+      await app.next({ path: '/settle/server/amount/overview', hold: true })
+    },
+    button: '提交',
+    opens: '添加确认',
+  },
+  'on an older questionnaire at the door': {
+    async fill(app: App) {
+      await app.next({ path: '/wj/offline/code/get', hold: true })
+      await app.open(`${workspace}/wj/write/index?id=70002&key=WQ2001&type=3`)
+      await app.top.getByRole('textbox').first().fill('12')
+    },
+    button: '确定',
+    opens: '本次投票码',
+  },
+  'on a visit to a house that has voted': {
+    async fill(app: App) {
+      await app.open(`${workspace}/vote/offline/index?code=VS1201`)
+      await app.top.locator('.card').filter({ hasText: '1幢1单元201室' }).getByRole('button', { name: '拜访记录' }).click()
+      await app.tap('更新拜访记录')
+      await app.top.getByLabel('拜访备注').fill('下午在家')
+      await app.allLoaded()
+      await app.next({ path: '/poll/vote/elector/detail', hold: true })
+    },
+    button: '去投票',
+    opens: '投票提醒',
+  },
+}
+
+for (const [where, { fill, button, opens }] of Object.entries(waitingTaps)) {
+  test(`a tap ${where} that is still loading ends without an effect while the way back asks`, async ({ app }) => {
+    const dialogs = app.top.getByRole('dialog')
+    await app.login()
+    await fill(app)
+    await app.tap(button)
+    await app.pressBack()
+    await expect(dialogs).toHaveCount(1)
+    await app.release()
+    await app.allLoaded()
+    await expect(dialogs).toHaveCount(1)
+    await app.tap('取消')
+    await app.tap(button)
+    await expect(dialogs).toContainText(opens)
+  })
+}

@@ -70,7 +70,10 @@ export function useOnTop(): () => boolean {
   return () => isOnTop(page)
 }
 
-/** Does the same as `useOnTop` for effects that no tap has caused: they also show above the question whether to leave this page. */
+/**
+ * Does the same as `useOnTop`, but ignores the question whether to leave this page: for effects that no tap has caused, such as a code
+ * from the scan key, or a question about the network.
+ */
 export function useUncovered(): () => boolean {
   const page = usePage()
   return () => isUncovered(page)

@@ -30,15 +30,16 @@ export function useVisitedHouse(subjectCode: string) {
 
   /**
    * Asks whether this vote counts, if the house has voted before. Loads the house first, since it may have voted while the page was
-   * open. The answer also counts for a visit whose page has closed meanwhile.
+   * open. The answer also counts for a visit whose page has closed meanwhile. `onlyHere`: asks only if the user is still on the page.
    */
-  async function askForBasis(): Promise<boolean> {
+  async function askForBasis(onlyHere = false): Promise<boolean> {
     const now = (await withBusy('', () => lookAt(fetchHouse))).seen?.data
     if (isOnTop()) {
       learn({ ...now, ...corrected })
       // Passes the house on to the ballot page, which may open next.
       voterBaseInfo.put(house.value)
     }
+    if (onlyHere && !isOnTop()) return false
     return hasVoted((now ?? house.value).joinStatus) && countsInstead()
   }
 
