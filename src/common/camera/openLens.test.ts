@@ -18,7 +18,7 @@ function playLenses(lenses: string[], { broken = '', hidesIds = false } = {}) {
       const track = { label, stop: () => live.delete(label) }
       return { getTracks: () => [track], getVideoTracks: () => [track] }
     },
-    enumerateDevices: async () => lenses.map((label) => ({ kind: 'videoinput', deviceId: idOf(label) })),
+    enumerateDevices: async () => lenses.map((label) => ({ label: hidesIds ? '' : label, deviceId: idOf(label) })),
   }
   vi.stubGlobal('navigator', { mediaDevices })
   vi.resetModules()
@@ -29,7 +29,7 @@ test.each<[name: string, lenses: string[], options: Parameters<typeof playLenses
   ['an Android opens its main lens, and the next time at once', android, {}, 'back', [wide, main, main]],
   ['an Android with a broken main lens opens another', android, { broken: main }, 'back', [wide, wide, wide, wide]],
   ['an Android that hides the ids keeps the opened lens', android, { hidesIds: true }, 'back', [wide, wide]],
-  ['an Android that lists a front lens last keeps its back lens', [wide, front], {}, 'back', [wide, front, wide, wide, front, wide]],
+  ['an Android that lists a front lens last opens only back lenses', [wide, front], {}, 'back', [wide, wide, wide]],
   ['an Android opens its front lens', android, {}, 'front', [front, front]],
   ['an iPhone keeps the opened lens', ['Front Camera', 'Back Camera', 'Back Telephoto Camera'], {}, 'back', ['Back Camera', 'Back Camera']],
 ])('%s', async (_name, lenses, options, lens, expected) => {

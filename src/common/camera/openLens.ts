@@ -3,8 +3,10 @@ import type { Lens } from './cameraDevice'
 /** Id of the main back lens, known once the web view has opened another back lens in its place. */
 let mainLens = ''
 
+/** Name of an Android's back lens, with its number. */
+const backLens = /(\d+), facing back/
 /** Returns the number of an Android's back lens; undefined for front lenses and other phones. */
-const backLensNumber = (stream: MediaStream) => /(\d+), facing back/.exec(stream.getVideoTracks()[0].label)?.[1]
+const backLensNumber = (stream: MediaStream) => backLens.exec(stream.getVideoTracks()[0].label)?.[1]
 
 const stop = (stream: MediaStream) => stream.getTracks().forEach((track) => track.stop())
 
@@ -20,21 +22,18 @@ export async function openLens(lens: Lens, size: MediaTrackConstraints, isWanted
   if (mainLens) return open({ deviceId: { exact: mainLens } }).catch(openAny)
 
   const opened = await openAny()
-  const id = Number(backLensNumber(opened)) > 0 && (await lastLens())
+  const id = Number(backLensNumber(opened)) > 0 && (await lastBackLens())
   if (!id || !isWanted()) return opened
   // Androids can't hold two lenses open.
   stop(opened)
   const main = await open({ deviceId: { exact: id } }).catch(() => undefined)
-  if (main && backLensNumber(main)) {
-    mainLens = id
-    return main
-  }
-  if (main) stop(main)
-  return openAny()
+  if (!main) return openAny()
+  mainLens = id
+  return main
 }
 
-/** Returns the id of the last lens in the web view's list; undefined or empty if the web view hides the ids. */
-async function lastLens(): Promise<string | undefined> {
+/** Returns the id of the last back lens in the web view's list; undefined if the web view hides names and ids. */
+async function lastBackLens(): Promise<string | undefined> {
   const devices = await navigator.mediaDevices.enumerateDevices().catch(() => [])
-  return devices.filter(({ kind }) => kind === 'videoinput').pop()?.deviceId
+  return devices.filter(({ label }) => backLens.test(label)).pop()?.deviceId
 }
