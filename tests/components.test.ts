@@ -259,7 +259,7 @@ test('a tap selects the whole number again after an immediate second tap, and af
   await expect(app.top.getByText('当前 12 分')).toBeVisible()
 })
 
-test('number fields accept Chinese characters, typed decimal commas and numbers copied from call lists', async ({ app, page }) => {
+test('number fields accept the characters of Chinese keyboards and numbers copied from call lists', async ({ app, page }) => {
   await app.start()
   await app.open('/tests/pages/components/score')
   const keyboard = await page.context().newCDPSession(page)
@@ -277,21 +277,23 @@ test('number fields accept Chinese characters, typed decimal commas and numbers 
   await phone.fill('')
   await page.keyboard.insertText('13800006027 13900005120')
   await expect(phone).toHaveValue('13800006027 13900005120')
+})
 
-  const area = app.top.getByRole('textbox', { name: '物业总建筑面积' })
-  for (const [inserted, typed, shown] of [
-    ['', '88,50', '88.50'],
-    ['', '1,5,0', '1.50'],
-    ['1,234.50', ',', '1234.50'],
-    ['1,234', ',5', '1234.5'],
-  ]) {
-    await area.fill('')
+for (const [phone, name, inserted, typed, shown] of [
+  ['ios', '物业总建筑面积', '', '88,50', '88.50'],
+  ['ios', '物业总建筑面积', '', '1,5,0', '1.50'],
+  ['ios', '物业总建筑面积', '1,234.50', ',', '1234.50'],
+  ['ios', '物业总建筑面积', '1,234', ',5', '1234.5'],
+  ['ios', '高层', '', '1,5', '15'],
+  ['android', '物业总建筑面积', '', '1,234.50', '1234.50'],
+]) {
+  test(`a comma in "${inserted}${typed}" becomes ${shown} in ${name} (${phone})`, async ({ app, page }) => {
+    await app.start(`/?phone=${phone}`)
+    await app.open('/tests/pages/components/form')
+    const field = app.top.getByRole('textbox', { name })
+    await field.fill('')
     await page.keyboard.insertText(inserted)
     await page.keyboard.type(typed)
-    await expect(area).toHaveValue(shown)
-  }
-  const houses = app.top.getByRole('textbox', { name: '高层' })
-  await houses.fill('')
-  await page.keyboard.type('1,5')
-  await expect(houses).toHaveValue('15')
-})
+    await expect(field).toHaveValue(shown)
+  })
+}
