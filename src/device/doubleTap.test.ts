@@ -24,3 +24,11 @@ test.each([
   click(after, x, detail)
   expect(heard).toBe(expected)
 })
+
+test('a series of quick clicks counts as on other phones, so that the fourth one has an effect', () => {
+  const counted = [10_000, 200, 200, 200].map((after) => {
+    click(after, 50)
+    return heard
+  })
+  expect(counted).toEqual([1, 2, 3, 1])
+})

@@ -2,18 +2,20 @@
 const [TIME, DISTANCE] = [350, 30]
 
 /**
- * Marks the second click of a double tap with `detail` 2, as all other phones do. An iPhone reports each tap as a single click. Clicks
- * by keys and scripts, whose `detail` is 0, stay as they are.
+ * Marks the second click of a double tap with `detail` 2, and the third with 3, as all other phones do: a fourth quick click begins
+ * anew. An iPhone reports each tap as a single click. Clicks by keys and scripts, whose `detail` is 0, stay as they are.
  */
 export function countDoubleTaps(): void {
   let last: MouseEvent | undefined
+  let count = 0
   window.addEventListener(
     'click',
     (event) => {
       if (!event.detail) return
-      const isSecond =
+      const isRepeated =
         last && event.timeStamp - last.timeStamp < TIME && Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < DISTANCE
-      if (isSecond) Object.defineProperty(event, 'detail', { value: 2 })
+      count = isRepeated ? (count % 3) + 1 : 1
+      if (count > 1) Object.defineProperty(event, 'detail', { value: count })
       last = event
     },
     { capture: true },
