@@ -37,6 +37,11 @@ function pushUp() {
   pushedUp = 200
   view.dispatchEvent(new Event('scroll'))
 }
+function disappear() {
+  field.remove()
+  view.height = full
+  document.body.prepend(field)
+}
 /** Puts the app into the background or to the front. The field in focus stays `document.activeElement`. */
 function show(isInFront: boolean) {
   hasFocus = isInFront
@@ -60,6 +65,7 @@ test.each<[name: string, steps: () => void, height: number | undefined, noticed:
   ['closes', () => (open(), field.blur(), resize(full)), undefined, ['in sight']],
   ['is reported as open after it has closed', () => (open(), field.blur(), report(), wait()), undefined, ['in sight']],
   ['closes without a report', () => (open(), button.focus(), (view.height = full), wait()), undefined, ['in sight']],
+  ['closes without a report, since its field has disappeared', () => (open(), disappear(), wait()), undefined, ['in sight']],
   ['closes while the field keeps the focus', () => (open(), resize(full), wait()), full, ['in sight', 'closed']],
   ['stays for the next field', () => (open(), other.focus(), wait()), left, ['in sight']],
   ['opens again for the next field', () => (open(), other.focus(), resize(full), resize(left), wait()), left, ['in sight', 'in sight']],

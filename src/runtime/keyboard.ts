@@ -16,6 +16,7 @@ export function keepFocusInSight(): void {
   let height = heightNow()
   /** Field that has kept the focus since the height was read. */
   let keeper: Element | null = null
+  let nextLook: ReturnType<typeof setTimeout>
 
   function follow() {
     // A zoomed page stays where the user has moved it, and its visible part doesn't tell how high the keyboard is.
@@ -35,6 +36,9 @@ export function keepFocusInSight(): void {
     height = newHeight
     keeper = field
     if (shrunk && field) requestAnimationFrame(() => field.scrollIntoView({ block: 'center' }))
+    // WebKit sends no `focusout` for a field that disappears with its page or sheet.
+    clearTimeout(nextLook)
+    if (field) nextLook = setTimeout(follow, keyboardMs)
   }
 
   view.addEventListener('resize', follow)
