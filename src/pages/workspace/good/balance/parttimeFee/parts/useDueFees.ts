@@ -81,8 +81,8 @@ export function useDueFees(
     /** Call once the payment has succeeded. */
     paid: endDoubt,
     /**
-     * Returns the payment that the question before `fee` mentions. Earlier forms may have left several pending payments to some of the
-     * same people: the latest that may have been made counts.
+     * Returns the earlier payment that the app names when it asks whether to pay `fee` as well. Earlier forms may have left several
+     * pending payments to some of the same people: the latest that may have been made counts.
      */
     paidBefore: (fee: FeePayment) =>
       doubtsAbout(fee).find(
