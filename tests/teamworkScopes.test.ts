@@ -349,5 +349,5 @@ test("the tab with the user's own logs can delete a draft and turn a published l
   await expect(page.getByText('操作成功')).toBeVisible()
   await expect(logs).toHaveCount(0)
   await subTab(app, '草稿箱').click()
-  await expect(app.top.getByText('学府雅居东苑公告栏已换上新的议事规则。')).toBeVisible()
+  await expect(drafts.filter({ hasText: '学府雅居东苑公告栏已换上新的议事规则。' })).toBeVisible()
 })
