@@ -24,6 +24,7 @@ keepFocusInSight()
 
 const report = () => view.dispatchEvent(new Event('resize'))
 const wait = () => vi.advanceTimersByTime(600)
+const pause = () => vi.advanceTimersByTime(200)
 function resize(height: number) {
   view.height = height
   report()
@@ -37,9 +38,12 @@ function pushUp() {
   pushedUp = 200
   view.dispatchEvent(new Event('scroll'))
 }
+/** Removes the field. The keyboard closes later, and the phone doesn't report it. */
 function disappear() {
   field.remove()
+  wait()
   view.height = full
+  wait()
   document.body.prepend(field)
 }
 /** Puts the app into the background or to the front. The field in focus stays `document.activeElement`. */
@@ -66,9 +70,16 @@ test.each<[name: string, steps: () => void, height: number | undefined, noticed:
   ['is reported as open after it has closed', () => (open(), field.blur(), report(), wait()), undefined, ['in sight']],
   ['closes without a report', () => (open(), button.focus(), (view.height = full), wait()), undefined, ['in sight']],
   ['closes without a report, since its field has disappeared', () => (open(), disappear(), wait()), undefined, ['in sight']],
+  ['opens after one whose field has disappeared', () => (open(), disappear(), wait(), open()), left, ['in sight', 'in sight']],
   ['closes while the field keeps the focus', () => (open(), resize(full), wait()), full, ['in sight', 'closed']],
   ['stays for the next field', () => (open(), other.focus(), wait()), left, ['in sight']],
   ['opens again for the next field', () => (open(), other.focus(), resize(full), resize(left), wait()), left, ['in sight', 'in sight']],
+  [
+    'opens again late for the next field',
+    () => (open(), pause(), other.focus(), pause(), resize(full), resize(left), wait()),
+    left,
+    ['in sight', 'in sight'],
+  ],
   ['belongs to another app', () => (resize(left), wait()), undefined, []],
   ['closes in the background', () => (open(), show(false), resize(full), wait(), show(true), wait()), full, ['in sight']],
   ['has closed when the app returns', () => (open(), show(false), show(true), (view.height = full), wait()), full, ['in sight']],

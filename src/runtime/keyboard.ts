@@ -18,6 +18,11 @@ export function keepFocusInSight(): void {
   let keeper: Element | null = null
   let nextLook: ReturnType<typeof setTimeout>
 
+  function followLater() {
+    clearTimeout(nextLook)
+    nextLook = setTimeout(follow, keyboardMs)
+  }
+
   function follow() {
     // A zoomed page stays where the user has moved it, and its visible part doesn't tell how high the keyboard is.
     const isZoomed = (window.visualViewport?.scale ?? 1) > 1.01
@@ -33,21 +38,20 @@ export function keepFocusInSight(): void {
     // No event if the phone closes the keyboard because the app goes to the background: the window has lost the focus by then.
     const hasClosed = newHeight - height > leastKeyboard && field === keeper && document.hasFocus()
     if (hasClosed) field?.dispatchEvent(new Event('keyboardclose'))
+    // WebKit sends no `focusout` for a field that disappears with its page or sheet.
+    if (field || keeper) followLater()
     height = newHeight
     keeper = field
     if (shrunk && field) requestAnimationFrame(() => field.scrollIntoView({ block: 'center' }))
-    // WebKit sends no `focusout` for a field that disappears with its page or sheet.
-    clearTimeout(nextLook)
-    if (field) nextLook = setTimeout(follow, keyboardMs)
   }
 
   view.addEventListener('resize', follow)
   view.addEventListener('scroll', follow)
   // An iPhone may report its keyboard before the height has changed, or not at all.
-  addEventListener('focusin', () => setTimeout(follow, keyboardMs))
+  addEventListener('focusin', followLater)
   addEventListener('focusout', () => {
     keeper = null
-    setTimeout(follow, keyboardMs)
+    followLater()
   })
 }
 
