@@ -1,4 +1,5 @@
-import { withoutMarks } from './typedNumbers'
+/** Removes the invisible marks that a phone puts around a number copied from its list of calls. */
+export const withoutMarks = (text: string) => text.replace(/[\u200e\u200f\u202a-\u202e]/g, '')
 
 /** Returns true for a mobile number of the mainland, to which a code can be sent. */
 export const isMobileNumber = (text: string) => /^1[3-9]\d{9}$/.test(text.trim())

@@ -22,6 +22,3 @@ export function narrowNumber(event: Event): boolean {
   }
   return true
 }
-
-/** Removes the invisible marks that a phone puts around a number copied from its list of calls. */
-export const withoutMarks = (text: string) => text.replace(/[\u200e\u200f\u202a-\u202e]/g, '')

@@ -1,7 +1,6 @@
 import type { ReportApply } from '@/common/api/reportApplies'
 import { applyStates } from '@/common/api/teamworkCodes'
-import { withoutBlanks } from '@/common/utils/phoneNumber'
-import { withoutMarks } from '@/common/utils/typedNumbers'
+import { withoutBlanks, withoutMarks } from '@/common/utils/phoneNumber'
 
 /** Returns the typed numbers joined by ",". Users also type "，", "、" or a line break, and copied numbers may contain blanks. */
 export const joinedReaders = (typed: string) =>
