@@ -1,3 +1,5 @@
+import { sortFields } from '@/device/sortFields'
+
 /** Copies a value through JSON, the format in which records travel. Fields that hold a function are dropped. */
 export const copy = <Value>(value: Value): Value => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
 /** Returns a text for comparisons, in which "", null and a missing field all mean "no value". */
@@ -10,14 +12,6 @@ export const same = (one: unknown, other: unknown) => comparedText(one) === comp
  */
 export const alike = (one: unknown, other: unknown) => plainText(one) === plainText(other)
 const plainText = (value: unknown) => (typeof value === 'object' && value && !same(value, []) ? comparedText(value) : String(value ?? ''))
-
-const sortFields = (record: object): object =>
-  Object.assign(
-    {},
-    ...Object.entries(record)
-      .sort()
-      .map(([field, value]) => ({ [field]: value })),
-  )
 
 /**
  * Returns a text for comparisons of what a form shows. The text is the same for values that look alike: a list after one of its

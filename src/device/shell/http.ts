@@ -1,6 +1,7 @@
 import type { HttpOptions, HttpResponse } from '@capacitor/core'
 import type { Bodies, CallAnswer, SentCall } from '../contract'
 import { fromBase64, toBase64 } from '../fileContent'
+import { sortFields } from '../sortFields'
 import { shellIsIos } from './bridge'
 import { Http } from './plugins'
 
@@ -37,20 +38,14 @@ function textOf({ data, headers }: HttpResponse): string {
   // An iPhone omits a body that isn't UTF-8, such as a gateway's page. This is neither an empty body nor a reply of the backend.
   if (data === undefined) return 'unreadable'
   // JSON arrives parsed, even if a text was requested.
-  return typeof data === 'string' ? data : JSON.stringify(data ?? '', shellIsIos() ? sortFields : undefined)
+  return typeof data === 'string' ? data : JSON.stringify(data ?? '', shellIsIos() ? inOrder : undefined)
 }
 
 /**
- * Sorts the fields of each record (a replacer for `JSON.stringify`). An iPhone hands on the fields in another order every time, but the
+ * Replacer for `JSON.stringify` that sorts the fields of each record. An iPhone hands on the fields in another order every time, but the
  * app compares records as texts.
  */
-function sortFields(_key: string, value: unknown): unknown {
-  if (typeof value !== 'object' || value === null || Array.isArray(value)) return value
-  const record = value as Record<string, unknown>
-  const sorted: typeof record = {}
-  for (const name of Object.keys(record).sort()) sorted[name] = record[name]
-  return sorted
-}
+const inOrder = (_key: string, value: unknown) => (typeof value === 'object' && value && !Array.isArray(value) ? sortFields(value) : value)
 
 // Form fields cross the bridge as records, files as Base64.
 async function toPart([key, value]: [string, FormDataEntryValue]) {
