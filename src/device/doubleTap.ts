@@ -1,5 +1,7 @@
-/** Longest time in ms, and longest distance in px, between the two clicks of a double tap. */
-const [TIME, DISTANCE] = [350, 30]
+/** Longest time in ms between the clicks of a double tap. */
+const longestPause = 350
+/** Longest distance in px between these clicks. */
+const longestWay = 30
 
 /**
  * Marks the second click of a double tap with `detail` 2, and the third with 3, as all other phones do: a fourth quick click begins
@@ -13,7 +15,9 @@ export function countDoubleTaps(): void {
     (event) => {
       if (!event.detail) return
       const isRepeated =
-        last && event.timeStamp - last.timeStamp < TIME && Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < DISTANCE
+        last &&
+        event.timeStamp - last.timeStamp < longestPause &&
+        Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < longestWay
       count = isRepeated ? (count % 3) + 1 : 1
       if (count > 1) Object.defineProperty(event, 'detail', { value: count })
       last = event

@@ -38,8 +38,7 @@ export function useVisitedHouse(subjectCode: string) {
       learn({ ...now, ...corrected })
       // Passes the house on to the ballot page, which may open next.
       voterBaseInfo.put(house.value)
-    }
-    if (onlyHere && !isOnTop()) return false
+    } else if (onlyHere) return false
     return hasVoted((now ?? house.value).joinStatus) && countsInstead()
   }
 
