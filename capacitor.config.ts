@@ -6,7 +6,7 @@ export default {
   backgroundColor: '#F3F3F5',
   android: { minWebViewVersion: 64 },
   plugins: {
-    // Old web views report no safe area: there the app starts below the status line. The page's viewport is `cover`.
+    // `cover` as in index.html. Old web views report no safe area: there the app starts below the status line.
     SystemBars: { initialViewportFitValueHint: 'cover', style: 'LIGHT' },
     StatusBar: { overlaysWebView: false, style: 'LIGHT', backgroundColor: '#FFFFFF' },
     // The app closes the splash screen itself, once it has started.

@@ -3,7 +3,7 @@ import { importX } from 'eslint-plugin-import-x'
 import vue from 'eslint-plugin-vue'
 import typescript from 'typescript-eslint'
 
-// Layers of `src`, the lowest first. A layer may import only from itself, from lower layers, and from layers of the same line.
+// Layers of `src`, the lowest first. No layer imports from a higher one; `components` and `mixins` may import each other.
 const layers = [['config'], ['runtime'], ['device'], ['common'], ['components', 'mixins'], ['features'], ['pages']]
 const zones = layers
   .flatMap((names, place) =>

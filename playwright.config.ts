@@ -3,8 +3,8 @@ import './tests/clock'
 
 const inCI = Boolean(process.env.CI)
 
-// Browser features that the tests turn off. The suggestions of the address bar alone cost a third of all work, and no test sees them.
-// Of several such switches only the last counts, so the list repeats the features that the test tool turns off.
+// Browser features that the tests turn off. The suggestions of the address bar alone cost a third of all work. The browser obeys only
+// the last `--disable-features`, so the list repeats the features that Playwright turns off.
 const withoutFeatures = [
   'WebUIOmniboxPopup',
   'WebUIOmniboxAimPopup',
@@ -21,7 +21,7 @@ const withoutFeatures = [
   'ThirdPartyStoragePartitioning',
 ]
 
-// Workers look up "localhost" on the threads that also read files. With the usual four threads, none may be free for seconds.
+// Node looks up "localhost" on the same threads that read files. The usual four threads can all be busy for seconds.
 process.env.UV_THREADPOOL_SIZE ??= '32'
 
 // The tests and their servers use the time zone of the browser's pages.

@@ -42,7 +42,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     include: ['vant/es', ...kitStyles()],
     exclude: ['@sqlite.org/sqlite-wasm'],
   },
-  // The browser's database only runs in new browsers. An old terminal uses the database of its phone package.
+  // Hides the warning that the browser's database doesn't run in old browsers: old terminals use the database of their phone package.
   worker: { format: 'es', rolldownOptions: { checks: { toleratedTransform: false, bundlerTimings: false } } },
   build: {
     rolldownOptions: {

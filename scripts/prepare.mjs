@@ -19,7 +19,7 @@ export const tool = (name, args, env) => run(join(root, 'node_modules', '.bin', 
 
 export function installPackages() {
   if (packagesAreInstalled()) return
-  // The build needs its tools on a machine that is set up for production, too.
+  // With NODE_ENV=production, npm would leave out the tools of the build.
   run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund'])
 }
 
@@ -114,7 +114,7 @@ export async function installBrowser() {
   if (await browserStarts(browser)) return
   if (!browser) {
     console.log('Chromium is being downloaded')
-    // The reason of a failure would fill a page. The next check shows whether the download works.
+    // Hides the output: a failure would fill a page. The next check shows whether the download works.
     spawnSync(join(root, 'node_modules', '.bin', 'playwright'), ['install', 'chromium'], {
       stdio: 'ignore',
       shell: process.platform === 'win32',

@@ -48,7 +48,7 @@ test('an owner is called from the list, and votes by phone', async ({ app, page 
   await openOwner(app, '赵梓萱')
   await app.tap('确定')
   await expect(page.getByText('请先进行拨打')).toBeVisible()
-  // The page and the search for lost calls share one response.
+  // The list of earlier calls and the look-up after a lost response share one request.
   expect(await app.requests('/ballot/call/voter/visit/list')).toHaveLength(1)
   await app.top.getByRole('button', { name: '拨打138****1169' }).dblclick()
   await expect(app.top.getByText('拨打中，注意接听...')).toBeVisible()
@@ -79,7 +79,7 @@ test('an owner is called from the list, and votes by phone', async ({ app, page 
   await app.tap('返回修改')
   await submitBallot(app)
   await expect(app.top.getByRole('button', { name: '已填写' })).toBeVisible()
-  // The note about a wrong number goes with the result.
+  // The note about a wrong number disappears once another result is chosen.
   await chooseResult(app, /^号码错误/)
   await expect(app.top.getByLabel('备注信息')).toHaveValue('下午在家;号码错误【138****1169】')
   await app.tap('去投票')

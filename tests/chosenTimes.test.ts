@@ -135,7 +135,7 @@ test('the preset dates of a new record follow the current day until the user cha
   ]
   await app.login()
   for (const [address, start, end] of presets) {
-    // The presets are no entries: the way back asks nothing.
+    // The way back asks nothing: preset dates don't count as entries.
     await app.sleepUntil('2027-06-15T18:00')
     await app.open(address)
     await expect(row(app, start)).toContainText('2027-06-15')

@@ -150,7 +150,7 @@ test('losing and regaining the network changes the list and the form, and closes
   await app.tap('稍后整理')
   await expect(finding(app, '垃圾房渗水')).toBeVisible()
 
-  // A request that fails just before the network goes again doesn't close the list.
+  // A request that fails just before the network is lost again doesn't close the list.
   await network(app, 'wifi')
   await expect(page.getByText('获取检查项失败，请尝试重新进入')).toBeVisible()
   await network(app, 'none')

@@ -102,7 +102,7 @@ async function stored(app: App) {
 
 test('a lift is inspected with and without a network; of the pending results one is uploaded and one discarded', async ({ app, page }) => {
   await walk(app, '机房')
-  // A verdict by mistake, which the user declines to send, is no entry that the way back asks about.
+  // The way back doesn't ask about a verdict that was tapped by mistake and not sent.
   await item(app, '通风与照明').click()
   await app.tap('合格')
   await page.getByRole('dialog').getByText('取消').click()
@@ -185,7 +185,7 @@ test('an upload continues after the user has left the page, and the next page sh
     await app.release()
     await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
     if (returns) {
-      // The page is opened again while this message shows, and has no message of its own.
+      // The user opens the page again while this message still shows: the message stays.
       await app.open(`${folder}/liftLocalPage?${lift}`)
       await expect(app.top.getByText('暂无数据')).toBeVisible()
       await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()

@@ -133,7 +133,7 @@ interface HandledRecord {
   button: string
   fill?: (app: App) => Promise<unknown>
   answers: string[]
-  /** Path of a list that loads right after the change, and the number of its requests that come before. */
+  /** Path of a list that loads right after the change, and how often the open dialog requests this list before. */
   loadsAtOnce?: [path: string, before: number]
 }
 

@@ -58,7 +58,7 @@ test('an owner found by filter gets a number and a tag in several houses at once
   await app.top.getByText('房屋标签').click()
   const isImportant = app.top.getByRole('checkbox', { name: '重点业主' })
   const remark = app.top.getByLabel('重点业主备注')
-  // A first remark ticks its tag, unless the user takes it back. A shortened remark doesn't.
+  // A first remark ticks its tag, and clearing the remark unticks it. A shortened remark doesn't tick it again.
   await remark.fill('每周五在家，可电话')
   await expect(isImportant).toBeChecked()
   await remark.clear()

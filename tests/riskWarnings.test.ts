@@ -8,7 +8,7 @@ test('the home card leads to all meetings at risk; with three topics the last to
   await expect(cards).toHaveCount(20)
   await expect(cards.first()).toContainText('倒计时：18小时')
   await expect(cards.first()).toContainText('距 66.67% 还差127票')
-  // This meeting has already reached the required area.
+  // Only votes are missing: this meeting has reached the required area.
   await expect(cards.first().getByText('距 66.67%')).toHaveCount(1)
 
   const [two, three] = [cards.filter({ hasText: '维修资金分摊方式' }), cards.filter({ hasText: '施工单位' }).first()]

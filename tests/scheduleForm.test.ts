@@ -154,7 +154,7 @@ test("a schedule repeats by the user's own rule, and a part of its series is cha
   await app.tap('发布')
   await expect(page.getByText('日程已满')).toBeVisible()
   expect(await app.stored('history_plates')).toBeNull()
-  // The response gets lost, and the series may begin only six weeks from now.
+  // The response gets lost. The app finds the new series, even if it begins only in six weeks.
   await app.next({ path: `${work}/add`, drop: true })
   await app.tap('发布')
   await expect(app.title).toHaveText('创建成功')

@@ -6,7 +6,7 @@ interface Form {
   enter: (app: App) => Promise<unknown>
   /** Makes an entry and takes it back. */
   takeBack?: (app: App) => Promise<unknown>
-  /** Stores what the page below hands on. */
+  /** Data that the page below would hand over, by storage key. */
   stored?: Record<string, unknown>
 }
 

@@ -84,8 +84,8 @@ export function iconFont(): Preset {
           const character = `"\\${characterOf(place).toString(16)}"`
           return [
             { display: 'inline-block', width: '1em', height: '1em', 'flex-shrink': '0' },
-            // A box that contains only floating content has its lower edge on the line of the text. The character has no height: a
-            // glyph that is enlarged and then scaled back would stretch a button around an icon that is a block.
+            // `float` puts the lower edge of the icon on the line of the text. Without `height: 0`, a character that is enlarged and
+            // then scaled back (see `textSize.ts`) would stretch the button around it.
             before(['float', 'left'], ['height', '0'], ['font', '400 var(--icon-size)/1 icons'], ['text-indent', '0']),
             before(['transform', 'var(--icon-transform)'], ['transform-origin', '0 0']),
             // With the second form, screen readers skip the character. Old browsers know only the first form.

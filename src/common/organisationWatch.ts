@@ -7,8 +7,8 @@ const shortAbsenceMs = 60_000
 const organisationNow = () => [getUserInfo()?.orgId, getUserInfo()?.orgName].join()
 
 /**
- * Tells the user if the organisation was changed on another phone or by an administrator while the app was in the background
- * for more than a minute: open forms would be stored for the new organisation. Call once, at the start of the app.
+ * When the app returns to the front after more than a minute, tells the user if the organisation has been changed elsewhere: open
+ * forms would be saved for the new organisation. Call once, at the start of the app.
  */
 export function watchOrganisation(): void {
   events.on('appReturned', (absenceMs: number) => {

@@ -9,7 +9,10 @@ const ownOrigin = location.origin
 const server = inShell ? setting(import.meta.env.VITE_API_URL, ownOrigin) : ownOrigin
 
 export const settings = {
-  /** True if the build names no backend: the app is tried on a desk, and its address may choose the phone that the browser plays. */
+  /**
+   * True if the build names no backend (`VITE_API_URL`): the app counts as a trial, and `?phone=` in its address chooses the simulated
+   * phone.
+   */
   isTried: !import.meta.env.VITE_API_URL,
   /** Address of the backend, without a "/" at its end: every path of the API begins with "/". */
   apiBaseUrl: setting(import.meta.env.VITE_API_URL, ownOrigin),

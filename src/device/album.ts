@@ -26,10 +26,11 @@ async function pickPhotos(limit: number, quality: number): Promise<PickedFile[]>
   const { photos }: Partial<GalleryPhotos> = await askPlugin(({ Camera }) =>
     Camera.pickImages({ limit, quality, correctOrientation: true }),
   ).catch(refusePhoto)
-  // An iPhone returns no photos at all if the EXIF data of a single photo isn't fit for JSON.
+  // An iPhone returns no photos if the EXIF data of one photo can't be written as JSON. The user then chooses again in the web view's
+  // chooser.
   if (!photos) return pickWithInput({ count: limit, accept: accepted.image })
   const { importPhoto, removeShellFile } = await import('./shell/files')
-  // Each photo is read completely. So only one surplus photo is kept: enough for the caller to notice the surplus.
+  // Loads at most one photo too many: enough for the caller to notice the surplus. The others are removed unread.
   photos.slice(limit + 1).forEach(({ path }) => path && removeShellFile(path))
   return Promise.all(photos.slice(0, limit + 1).map(importPhoto))
 }

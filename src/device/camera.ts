@@ -32,8 +32,8 @@ export async function shootWithSystemCamera({ sizeType }: { sizeType?: ImageSize
 }
 
 /**
- * Shows an overlay while the phone processes photos: camera and album close first, and only then does the phone write each photo
- * anew. If the user turns back meanwhile, rejects as if no photos were chosen.
+ * Shows an overlay until the photos are ready: after the camera or album has closed, the phone still has to convert them. If the user
+ * goes back meanwhile, rejects as if no photos were chosen.
  */
 export async function processPhotos<Photos>(take: () => Promise<Photos>): Promise<Photos> {
   const hasTurnedBack = noteTurningBack()

@@ -27,7 +27,7 @@ const networkListeners = new Map<NetworkListener, () => void>()
 const openEngine = async (): Promise<SqlEngine> =>
   inShell ? (await import('./shell/sqlite')).openShellDatabase() : (await import('./browser/sqlite')).openBrowserDatabase()
 
-/** Runs all work on the database one after the other, so that no record changes between the reading and writing of the same work. */
+/** Runs `work` once all earlier work on the database has ended, so that no other change comes between its reads and its writes. */
 function inTurn<Result>(work: (engine: SqlEngine) => Promise<Result>): Promise<Result> {
   const turn = lastTurn.then(async () => work(await (engine ??= openOrGiveUp())))
   lastTurn = turn.catch(() => undefined)
@@ -120,8 +120,8 @@ const database = {
   deleteTableData: (table: string, conditions: Conditions) => transaction((step) => step.remove(table, conditions)),
 
   /**
-   * Reads and writes without other changes in between. `work` may use only the steps that it is given: all other operations wait for
-   * the end of the transaction.
+   * Reads and writes without other changes in between. `work` must only use the steps that it is given: any other operation would wait
+   * for the end of this transaction, and so for ever.
    */
   transaction,
 

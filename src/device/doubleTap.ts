@@ -4,8 +4,8 @@ const longestPause = 350
 const longestWay = 30
 
 /**
- * Marks the second click of a double tap with `detail` 2, and the third with 3, as all other phones do: a fourth quick click begins
- * anew. An iPhone reports each tap as a single click. Clicks by keys and scripts, whose `detail` is 0, stay as they are.
+ * Counts quick taps in the `detail` of their clicks, as other phones do: 1, 2, 3, then 1 again. An iPhone reports each tap as a single
+ * click. Clicks by keys and scripts keep their `detail` of 0.
  */
 export function countDoubleTaps(): void {
   let last: MouseEvent | undefined

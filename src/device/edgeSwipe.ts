@@ -5,7 +5,7 @@ const shortest = 80
 
 let isHeard = false
 
-/** Returns true if a swipe that begins at this touch counts as the back key, and must do nothing else. */
+/** Returns true if a swipe that begins at this touch works as the back key. The page's own swipes ignore such a touch. */
 export const meansBack = ({ clientX }: Touch) => isHeard && clientX < edge
 
 /** Makes a swipe from the left edge work as the back key, which an iPhone lacks. */

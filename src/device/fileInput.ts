@@ -8,7 +8,8 @@ interface InputChoice {
   capture?: boolean
 }
 
-// Older web views don't report a cancelled choice: if there are no files soon after the return, the user has cancelled.
+// Older web views don't report a cancelled choice. If there are no files 2 seconds after the user is back in the app, the choice
+// counts as cancelled.
 const chrome = /Chrome\/(\d+)/.exec(navigator.userAgent)
 const tellsOfCancel = !chrome || Number(chrome[1]) >= 113
 

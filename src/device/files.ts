@@ -59,8 +59,8 @@ export const compressImage = async (path: string, reduction?: Reduction): Promis
   URL.createObjectURL(await reduceImage(path, reduction))
 
 /**
- * Reduces a picture until its JPEG of this quality has at most `maxBytes`. Returns the picture itself if it is small enough, or else a
- * smaller PNG, which keeps QR codes sharp.
+ * Reduces a picture until a JPEG of this quality would have at most `maxBytes`. The result itself is a PNG, which keeps QR codes
+ * sharp. A picture that is small enough is returned unchanged.
  */
 export async function fitImage(path: string, { quality, maxBytes }: { quality: number; maxBytes: number }): Promise<string> {
   const image = await loadImage(path)
@@ -98,7 +98,8 @@ export async function canShowDocument(path: string): Promise<boolean> {
 export async function openDocument(path: string, name = 'document'): Promise<void> {
   if (inShell) return (await import('./shell/files')).openInShell(path, name)
   if (!(await canShowDocument(path))) return offerDownload(path, name)
-  // With "noopener" the app couldn't notice that the browser has refused the window. The documents shown here run no scripts.
+  // No "noopener" here: the app has to notice whether the browser has refused the window. This is safe, because these documents run no
+  // scripts.
   const open = () => isTapFresh() && window.open(path, '_blank')
   if (!open() && (await tapOnceMore('打开文件'))) open()
 }

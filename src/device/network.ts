@@ -29,7 +29,10 @@ export async function networkType(): Promise<string> {
   return status?.connectionType ?? 'unknown'
 }
 
-/** Adds a listener. All listeners share a single listener of the plugin: a further plugin listener would miss early changes. */
+/**
+ * Adds a listener. All listeners share one listener of the plugin: adding another one takes a moment, and a change in this moment
+ * would be missed.
+ */
 function onShellNetworkChange(handler: (status: NetworkStatus) => void): () => void {
   if (!hearsShell) {
     hearsShell = true

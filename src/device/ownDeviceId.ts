@@ -3,7 +3,10 @@ import { randomId } from './randomId'
 
 const key = 'deviceId'
 
-/** Returns the phone's id. If the phone tells no id, the last id is kept, so that no login takes the phone for another device. */
+/**
+ * Returns the id by which the server recognises this phone. `told` is the phone's own id; without it the app keeps the last id, or
+ * creates one.
+ */
 export function ownDeviceId(told?: string): string {
   const id = told || lastingStorage.get<string>(key) || randomId()
   lastingStorage.set(key, id)

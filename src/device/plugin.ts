@@ -16,7 +16,8 @@ export function loadNativePlugin(name: string): NativePlugin | null {
 }
 
 function createHandle(name: string): NativePlugin {
-  // The mark keeps Vue from making the handle reactive; without `then` the handle can be the result of a promise.
+  // `__v_skip` keeps Vue from making the handle reactive. `then` is undefined, because `await` would otherwise take the handle for a
+  // promise.
   const handle: Record<string, unknown> = { __v_skip: true, then: undefined }
   return new Proxy(handle as NativePlugin, {
     get: (known, operation) =>

@@ -9,7 +9,7 @@ import { inShell, listenToPlugin, shellPlugins, tryPlugin } from './shell/bridge
 /** Returns the id under which the push service reaches this phone; empty if there is no push service. */
 export async function pushClientId(): Promise<string> {
   if (!inShell) return `browser-${deviceFacts().deviceId}`
-  // Registering ends the process of a package that Firebase doesn't know.
+  // Without Firebase's settings, registering would crash the Android app.
   if (!settings.hasPush) return ''
   const { PushNotifications } = await shellPlugins()
   await PushNotifications.requestPermissions()

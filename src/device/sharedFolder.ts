@@ -34,7 +34,7 @@ const shellFolder: SharedFolder = {
 }
 
 const storeKey = 'sharedFolder'
-/** Folders that exist on every Android phone. */
+/** This folder and the folders above it exist on every Android phone. */
 const root = '/storage/emulated/0/'
 
 /** Returns the texts of all files by path; the value of a folder is null. */
@@ -65,5 +65,5 @@ const browserFolder: SharedFolder = {
   },
 }
 
-/** The phone's shared storage: files there outlive the app's own store. Paths are absolute. */
+/** Files in the phone's shared storage. They stay when the app's own store is cleared. Paths are absolute. */
 export const sharedFolder: SharedFolder = inShell ? shellFolder : browserFolder

@@ -21,7 +21,7 @@ export function openInBrowser(text: string): void {
   if (address) window.open(address.href, '_blank', 'noopener')
 }
 
-/** Returns true if foreign web pages can be shown in a frame, from which they can't reach the phone's plugins. */
+/** Returns true if foreign web pages in a frame can't reach the phone's plugins. */
 export const canFramePages = () => !shellIsOpenToFrames()
 
 /** Returns true if the phone can show foreign web pages above the app. On old Androids the user opens such pages in the browser. */
@@ -31,9 +31,9 @@ export const canShowAboveApp = () => inShell && (shellIsIos() || canFramePages()
 export const showAboveApp = async (address: string): Promise<void> => (await shellPlugins()).Browser.open({ url: address })
 
 /**
- * Returns the `sandbox` of a framed page, which keeps the page from replacing the app. A page from the app's own server, perhaps an
- * uploaded document, can't read the app's storage either. In a package no page can use any storage or open windows, because each page
- * could lead on to such a document.
+ * Returns the `sandbox` of a framed page, which keeps the page from replacing the app. A page from the app's own server gets no access
+ * to the app's storage, because it may be an uploaded document. In a package no page gets storage or new windows, because any page
+ * could link to such a document.
  */
 export function sandboxOf(address: URL): string {
   const always = 'allow-scripts allow-forms allow-modals'

@@ -7,7 +7,7 @@ export type PageQuery = Partial<Record<string, string>>
 export interface PageAddress {
   /** Name of the page in the route table, without a leading "/". */
   route: string
-  /** Route with its values as they were written. */
+  /** Route with the query of the address, still escaped. */
   fullPath: string
   query: PageQuery
 }

@@ -49,10 +49,7 @@ export function handOver<Value>(key: string) {
      * closes.
      */
     update: (value: Value) => setStorage(key, value),
-    /**
-     * Changes the record. If a notification has opened pages above, these pages may have put another record under the same key: the
-     * record that is kept for the pages below is then changed, too.
-     */
+    /** Changes the stored record, and also the records that `keepHandedOver` keeps for the pages below a notification's page. */
     amend(change: (value?: Value) => Value | undefined): void {
       setStorage(key, change(valueUnder(key)))
       for (const note of place.kept) note.value = change(note.value as Value | undefined)
@@ -89,16 +86,16 @@ export function handBack<Value>(key: string) {
         if (answer !== undefined && take(answer) !== false) removeStorage(key)
       }
       onShow(hear)
-      // The answer may depend on a response that arrives after the user has returned.
+      // Also listens when the page loads again: an answer may come with a response that arrives after the user has returned.
       onReturn(hear)
     },
   }
 }
 
 /**
- * Keeps the records and answers that the open pages have handed to each other. Call right before a page shows that opens by itself,
- * for instance from a notification. When the user returns to one of the pages below, the values are put back, unless `stillHolds`
- * returns false by then. Ways back of the new pages end at the page that they cover: the user may be writing there.
+ * Call in `arrive` of `navigateTo` when the app opens a page by itself, for instance from a notification. Keeps the records and
+ * answers of the open pages, and puts them back when the user returns to one of these pages, unless `stillHolds` returns false by
+ * then. The new page can't close the page that it covers: the user may be writing there.
  */
 export function keepHandedOver(stillHolds: () => boolean): void {
   const pages = livingPages.value

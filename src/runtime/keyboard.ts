@@ -38,7 +38,7 @@ export function keepFocusInSight(): void {
     // No event if the phone closes the keyboard because the app goes to the background: the window has lost the focus by then.
     const hasClosed = newHeight - height > leastKeyboard && field === keeper && document.hasFocus()
     if (hasClosed) field?.dispatchEvent(new Event('keyboardclose'))
-    // WebKit sends no `focusout` for a field that disappears with its page or sheet.
+    // Keeps looking while a field has the focus: WebKit sends no `focusout` for a field that disappears with its page or sheet.
     if (field || keeper) followLater()
     height = newHeight
     keeper = field

@@ -29,7 +29,7 @@ function addHook<Name extends keyof PageHooks>(name: Name, hook: PageHooks[Name]
   const page = usePage()
   const hooks = page.hooks[name] as PageHooks[Name][]
   hooks.push(hook)
-  // The page's unload hooks run before its components are removed. A part that is removed earlier takes its hooks along.
+  // Removes the hook together with its component. When the whole page closes, its unload hooks have already run by then.
   onScopeDispose(() => {
     const position = hooks.indexOf(hook)
     if (position >= 0) hooks.splice(position, 1)
@@ -70,19 +70,19 @@ export function offerOperations(operations: Record<string, PageOperation>): void
   Object.assign(usePage().operations, operations)
 }
 
-/** Lets the page fill the whole screen of a phone that is held across; other pages keep their width. */
+/** Lets the page fill the whole screen while the phone is in landscape. Other pages keep their width. */
 export function fillScreenAcross(): void {
   usePage().isWide = true
 }
 
 /**
- * Tells whether the phone is held across: a page that has called `fillScreenAcross` then fills the screen. Styles use the same media
+ * Tells whether the phone is in landscape. A page that has called `fillScreenAcross` then fills the screen. Styles use the same media
  * query.
  */
 export const isHeldAcross = (): boolean => matchMedia('(orientation: landscape) and (max-height: 500px)').matches
 
 /**
- * Ends ways back over several pages at this page as long as `isStillNeeded` returns true, for instance because the page holds
+ * Keeps this page open when a page above closes several pages at once, as long as `isStillNeeded` returns true: the page may hold
  * entries that aren't saved. The user, `navigateBack` and a change of the page itself can still close the page.
  */
 export function endWaysBackHere(isStillNeeded: () => boolean): void {

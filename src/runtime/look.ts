@@ -5,16 +5,18 @@ import type { Page } from './page'
  * waits meanwhile, so a look has a time limit.
  */
 export interface Look {
-  /** Makes a request of the look. Rejects if the look ends before the response arrives: a late response changes nothing. */
+  /**
+   * Makes a request that belongs to the look. Rejects if the look ends before the response arrives; a late response changes nothing.
+   */
   during<Answer>(call: (ending?: AbortSignal) => Promise<Answer>): Promise<Answer>
   end(): void
   /** Counts an empty response as lost: otherwise the response would read as if the server had no data. */
   needsAnswers?: boolean
-  /** Page with which the look ends; undefined if the look outlives its page. */
+  /** The look ends when this page closes. Without a page the look goes on. */
   page?: Page
   /**
-   * Failure of a request whose response was lost, or which a busy server didn't take. The known data may be old, even if the look went
-   * on without the response.
+   * Set if a response was lost, or if the server failed or was too busy. The known data may then be old, even if the look went on
+   * without the response.
    */
   failure?: unknown
 }

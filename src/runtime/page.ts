@@ -72,13 +72,13 @@ export interface Page {
   refreshing: boolean
   /** Set by a page that listens to the hardware back key itself (`handleBackKeyMyself`). No page does so at present. */
   handlesBackKey: boolean
-  /** Tells whether a way back over several pages ends at this page (`endWaysBackHere`). */
+  /** Returns true as long as pages above mustn't close this page (`endWaysBackHere`). */
   isStillNeeded: () => boolean
   /** Set while a page that opened by itself covers this page (`keepHandedOver`). Pages above can't close this page then. */
   isInterrupted: boolean
   /** Set while the user is asked whether to leave the page (`useLeaveQuestion`). */
   isAskingToLeave: boolean
-  /** Set if the page fills the whole screen when the phone is held across. */
+  /** Set if the page fills the whole screen in landscape (`fillScreenAcross`). */
   isWide: boolean
   shown: boolean
   missedShow?: ShowReason

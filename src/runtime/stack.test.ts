@@ -28,7 +28,7 @@ const broken = 'pages/user/issue/issue'
 
 const routes = () => pageStack().map((page) => page.route)
 
-/** Records the hooks that run on the page on top from now on. */
+/** Hooks that have run, each with the name that `listen` gave to its page. */
 const heard: string[] = []
 function listen(name: string) {
   const { hooks } = topPage()!

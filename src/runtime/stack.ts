@@ -243,8 +243,8 @@ export async function navigateBack(count = 1): Promise<void> {
 }
 
 /**
- * Page lower in the stack, to which the user returns. If the stack has no such page, or only below an interrupted page, the page is
- * opened in place of the leaving page and of the `passing` pages right below the leaving one.
+ * Page to which the way back leads. If this page isn't in the stack, or only below an interrupted page, the app opens it in place of
+ * the page that closes, and of the `passing` pages right below that one.
  */
 export interface PageBelow {
   page: PagePath
@@ -265,10 +265,10 @@ const lowestToClose = (pages: Page[]): Page | undefined =>
   ]
 
 /**
- * Prepares the way back from a page. The returned function closes this page, all pages above, and as many pages below as `to` says:
- * `to` is the number of pages to close, this page included, or the page that shall show. A page below that is still needed ends the way
- * back (`endWaysBackHere`), and so does an interrupted page. If `condition` returns false, nothing closes. `condition` is called after
- * all earlier operations of the stack, and so also sees a page that was still being opened.
+ * Prepares the way back from a page. The returned function closes this page, all pages above it, and pages below it: `to` is the
+ * number of pages to close, this page included, or the page that shall show. A page below that is still needed (`endWaysBackHere`) or
+ * interrupted stays, and so do the pages below it. Nothing closes if `condition` returns false. `condition` is called after all
+ * earlier openings and closings, and so also sees a page that was still being opened.
  */
 export function wayBackFrom(page: Page, to: number | PageBelow): (condition?: () => boolean) => Promise<void> {
   const position = stack.value.indexOf(page)
@@ -303,9 +303,9 @@ const closeFrom = (last: Page | undefined, condition = () => true, loadOther?: (
   })
 
 /**
- * Returns a function that closes this page and rebuilds the pages that are open now, since they show data of the former account. Tabs
- * outside the stack are rebuilt when the user opens them. Other pages that are opened from now on stay as they are. If this page is
- * the only one, it is rebuilt, too. Used by the pages on which the user switches to another account or organisation.
+ * For pages on which the user switches to another account or organisation. Returns a function that closes this page and rebuilds all
+ * pages that are open now, since they show data of the former account. Pages that are opened from now on stay as they are. If this
+ * page is the only one, it is rebuilt, too. Tabs outside the stack are rebuilt when the user opens them.
  */
 export function rebuildFrom(page: Page): () => Promise<void> {
   const known = livingPages.value

@@ -42,10 +42,10 @@ export function useLeaveAfter(): (ms: number, to?: number | PageBelow) => void {
 }
 
 /**
- * Returns a function that prepares a way back; call it while the user is still on this page. The prepared function then goes back.
- * `to`: the page that shall show, or the number of pages to close, counted from this page down. All pages that were opened above this
- * page meanwhile close, too. `onceLeft`: the prepared function does nothing as long as this page is open; once the user has left the
- * page, the function closes the other pages.
+ * Prepares a way back for later: `const wayBack = useWayBack()` in the setup, `const leave = wayBack(2)` while the user is still on
+ * this page, and `leave()` to go back, for instance after a response. `to` is the page that shall show, or the number of pages to
+ * close, this page included. Pages that were opened above this page meanwhile close, too. With `onceLeft`, nothing closes unless this
+ * page has closed by then.
  */
 export function useWayBack(): (to: number | PageBelow, onceLeft?: boolean) => () => Promise<void> {
   const page = usePage()

@@ -38,7 +38,7 @@ lostAnswers('supervision', {
       await asked(app, records)
     },
     send: (app) => app.tap('提交'),
-    // A defect at this point waits for another check.
+    // The app asks before this form marks an earlier finding as in order.
     answer: '确定',
     path: '/eval/supervision/item/form/submit',
     lookUp: records,

@@ -42,5 +42,5 @@ export const visitsTo = ({ houses }: Callee): Visit[] =>
 
 export const wasCalled = ({ houses }: Callee) => houses.some(({ visits }) => visits.some(({ visitType }) => visitType === 1))
 
-/** Returns the status of the house that has come furthest. */
+/** Returns the highest join status of the callee's houses (see `joinStatusOf`). */
 export const statusOf = ({ houses }: Callee) => Math.max(...houses.map(({ tickets }) => joinStatusOf(tickets)))

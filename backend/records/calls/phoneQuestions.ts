@@ -8,7 +8,7 @@ export function questionGroups(subjectCode: string, origin: string): { voteLst: 
   return pages.map((page) => ({ voteLst: topics.filter(({ pageNo }) => pageNo === page).map((topic) => questionOf(topic, origin)) }))
 }
 
-/** Returns the highest number of options. A number below 0 sets no limit: all options of the topic count. */
+/** Returns the limit as the ballot needs it: a number below 0 means no limit, and becomes the number of all options. */
 const limit = (number: number, { optionList }: Topic) => (number < 0 ? optionList.length : number)
 
 function questionOf(topic: Topic, origin: string): VoteQuestion {

@@ -8,7 +8,6 @@ import { joinCodes, wrongPhones, type Voter } from './voters'
 const joinTexts = ['', '未投票', '已领未投', '已投票', '已领已投']
 export const rightsTexts = ['', '正常', '限制', '删除']
 
-/** Returns a house as a row of the list. */
 export function houseRow(voter: Voter): VoterHouse {
   const { elector, visits, tickets } = voter
   const { custCode, houseId, houseName, tags } = elector.household

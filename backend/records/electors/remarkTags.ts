@@ -4,7 +4,7 @@ import type { Household } from '../communities/households'
 import { isSpecial } from '../communities/houseTags'
 import { visits } from './visits'
 
-/** Tag that the backend sets for households with a special tag, to warn canvassers before they ring. */
+/** Phrase that the backend marks for houses with a special tag, to warn canvassers before they ring. */
 export const specialHousehold = { code: '10', type: 3, text: '特殊住户' }
 
 /** Phrases for the remark of a visit. */

@@ -11,7 +11,10 @@ function voteThatCounts(own: Ticket[]): Ticket | undefined {
   return votes.find(({ useThisVote }) => useThisVote) ?? votes[0]
 }
 
-/** Returns the join status of an elector: 1 has not come, 2 has come without voting, 3 has voted, 4 has voted, not yet counted. */
+/**
+ * Returns the join status of an elector: 1 hasn't joined, 2 has joined without voting, 3 has voted, 4 has voted, but isn't counted
+ * yet.
+ */
 export const joinStatusOf = (own: Ticket[]) => voteThatCounts(own)?.status ?? (own.length ? 2 : 1)
 
 const channels: ResultChannel[] = ['online', 'offline', 'voice', 'sms', 'yzk']

@@ -3,7 +3,7 @@ import { addressesIn } from '../communities/addresses'
 import { mainCommunity } from '../communities/communities'
 import { orders } from './orders'
 
-/** Returns the votes or surveys for which the generated orders look for people. The titles repeat in turn, as the orders do. */
+/** Returns the votes or surveys for which the generated orders look for people. They get the `titles` in turn. */
 export const orderedActivities = (kind: number, titles: string[]) =>
   orders
     .filter(({ goodsType, superCode }) => goodsType === kind && superCode.startsWith('P'))

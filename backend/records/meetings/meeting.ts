@@ -39,7 +39,7 @@ export interface Turnout {
   totalVotes: number
   area: number
   totalArea: number
-  /** Voters who have come without voting. `uncounted`: voters whose vote waits for the counting. */
+  /** Voters who have joined without voting. `uncounted`: voters whose vote isn't counted yet. */
   joined: Share
   uncounted: Share
 }

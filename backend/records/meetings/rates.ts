@@ -12,7 +12,7 @@ export const percentText = (part: number, whole: number) => `${percent(part, who
 /** Returns how much is missing from the two thirds that a meeting needs. */
 export const missing = (part: number, whole: number) => Math.max(0, cents(Math.ceil(whole * needed) - part))
 
-/** Returns the shares of voters who have not come, have come without voting, have voted, and have voted without being counted yet. */
+/** Splits the voters into four parts: not joined, joined without voting, voted, and voted but not counted yet. */
 export const participation = ({ votes, totalVotes, area, totalArea, joined, uncounted }: Turnout): [Share, Share, Share, Share] => [
   { rights: totalVotes - votes - joined.rights, area: cents(totalArea - area - joined.area) },
   joined,

@@ -80,8 +80,8 @@ const byApproval = (options: Option[]) =>
   [...options].sort((one, other) => sum(other.counts, 'agree').count - sum(one.counts, 'agree').count)
 
 /**
- * Returns the options on which the majority is counted: those with most approvals, as many as a voter may agree to. Without this
- * limit, or with the rule `allChoiceItemFromMost`, the majority is counted on all options.
+ * Returns the options for which the rules may add votes to the majority: those with most approvals, as many as a voter may agree to.
+ * Without such a limit, or with the rule `allChoiceItemFromMost`, these are all options.
  */
 const majorityOptions = (options: Option[], limit: number, { allChoiceItemFromMost }: TopicResultConfig) =>
   allChoiceItemFromMost || limit < 0 ? options : byApproval(options).slice(0, limit)

@@ -13,7 +13,6 @@ export function subjectTopic({ subjectCode, rules, buttonList, optionList, topic
   }
 }
 
-/** Returns a topic as the ballot shows it. */
 export const ballotTopic = ({ subjectCode, rules, buttonList, optionList, ...topic }: Topic, origin: string): BallotTopic => ({
   ...topic,
   optionList: optionList.map((option) => ({ ...optionView(option, origin), buttonList })),

@@ -148,7 +148,7 @@ export const budgetChanges = collection<BudgetChange>(() => {
     decided(64, -380, auditStates.passed, '补充防汛沙袋与水泵', [line('防汛物资', safety, 5000, 11800)], '汛期前到位。', docs, lastYear),
     change(70, -3, '商业街区路面修补', [line('道路维护', repairs, 22000, 37500)], secondCommunity),
   ]
-  // In each budget, the oldest change comes first: each change was decided over the budget that the earlier changes had left.
+  // Begins with the oldest change, because each change was decided on the total that the earlier changes had left.
   const known: BudgetChange[] = []
   for (const row of changes.slice().reverse()) {
     if (row.status !== auditStates.waiting) row.totalBefore = totalOf(row, known)

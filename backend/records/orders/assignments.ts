@@ -18,11 +18,9 @@ export function setChannels(opId: number, goodsCode: string, channels: number[])
 
 const servedBy = (opId: number, goodsCode: string) => workOn(opId, goodsCode)?.channels ?? []
 
-/** Makes a person serve these further channels of an order. */
 export const addChannels = (opId: number, goodsCode: string, channels: number[]) =>
   setChannels(opId, goodsCode, [...new Set([...servedBy(opId, goodsCode), ...channels])])
 
-/** Takes these channels of an order back from a person. */
 export const takeBackChannels = (opId: number, goodsCode: string, channels: number[]) =>
   setChannels(
     opId,

@@ -73,9 +73,8 @@ function newVisit({ code, household }: Participant, given: SurveyVisitPlan): Sur
 export const visitsTo = ({ code }: Participant) => surveyVisits.filter(({ participantCode }) => participantCode === code)
 
 /**
- * Returns all phrases. `laterFlag` marks a phrase that was ticked at the latest visit to the house at which phrases could be ticked.
- * `earlierFlag` marks a phrase that was ticked at this visit and at an earlier visit. `laterFlag` also marks the phrase
- * `specialHousehold` if the house has a special tag.
+ * Returns all phrases. `laterFlag`: ticked in the latest visit form. `earlierFlag`: ticked in this form and in an earlier one. If the
+ * house has a special tag, `specialHousehold` has `laterFlag`, too.
  */
 export function tickedTagsOf(household: Household): VisitRemarkTag[] {
   const [latest = [], ...earlier] = surveyVisits

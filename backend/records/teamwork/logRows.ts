@@ -20,7 +20,6 @@ export const schedulesOf = ({ scheduleCodes }: StoredContent, user: User) =>
     .filter((schedule) => scheduleCodes.includes(schedule.code) && isSeenBy(schedule, user))
     .map(({ code, title }) => ({ code, title }))
 
-/** Returns a content as a row for a list of work logs. */
 export function logRow(log: StoredContent, user: User): ContentLogRow {
   const { code, nodeCode, memberList, startDate, endDate, authorName, authorCode, doneDate } = log
   const found = nodeCode ? findNode(nodeCode) : undefined

@@ -54,7 +54,6 @@ export interface Project {
   processes: ProjectProcess[]
 }
 
-/** Returns the code of a person who works on a project. */
 export const memberCode = ({ phone }: MemberRef) => `CY${phone.slice(-4)}`
 
 export const projectRoles: ProjectRole[] = ['项目负责人', '现场执行', '资料管理', '质量监督'].map((name, index) => ({

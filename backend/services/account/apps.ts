@@ -15,7 +15,6 @@ export default service({
 
   'GET /sec/ma/user/apps/component/list': ({ user }) => roleOf(user).widgets.map((code) => ({ code })),
 
-  // The time distinguishes a refreshed entry from the same entry in the list.
   'GET /sec/ma/user/apps/menu/list': ({ user, query }) => {
     const app = roleOf(user).apps.find(({ code }) => code === query.appCode)
     return app && { ...app, refreshTime: now() }

@@ -12,7 +12,7 @@ import { pageOf, service, type Call } from '../../service'
 
 const statusTexts = ['', '未参会', '已参会未投票', '已投票']
 const wrongNumber = 310
-/** Results after which a house may be asked once more: no ballot taken, later, refused. */
+/** Results after which a house may be asked once more: it took no ballot, wanted a call later, or refused to prove its ownership. */
 const openResults = [102, 305, 314]
 
 const timesCalled = ({ contacts, phone }: OrderCall) =>

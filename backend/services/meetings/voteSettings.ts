@@ -66,7 +66,7 @@ export default service({
     else dataLocks.push(lock)
   },
 
-  // Surveys have an entry that stands for no evidence.
+  // For surveys, the list also offers to keep no evidence.
   'GET /twc/org/config/channel/get': ({ query }) =>
     query.projectType === '2' ? [{ channel: 0, channelName: '不存证' }, ...evidenceUnits] : evidenceUnits,
 

@@ -89,8 +89,8 @@ export default service({
     body.type === 2 ? blankForm(formByCode(body.formCode)) : taskAt(formByCode(body.formCode), itemByCode(body.itemCode)),
 
   /**
-   * Returns the display rules of a form. Each asset or point has its own codes for the dimensions (`codeAt`): a rule for a dimension
-   * names the dimension by this code. If the call names only the form, such a rule is repeated for each asset and point.
+   * Returns the display rules of a form. Each asset or point has its own codes for the dimensions (`codeAt`). So a call that names
+   * only the form gets the rules for dimensions once for each asset and point.
    */
   'GET /eval/supervision/form/logic/list': ({ query }): FormLogicRule[] => {
     const item = itemIn(query.formCode)

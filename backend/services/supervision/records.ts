@@ -26,7 +26,6 @@ const visitsOf = ({ code, cycleCode }: SupervisedItem) =>
 const stateNames: Record<number, string> = { 2: '正常', 3: '需整改', 4: '待复检' }
 const statesIn = (answers: StoredAnswer[]) => [...new Set(answers.map(({ status = 2 }) => status))].sort()
 
-/** Returns the labels of the chosen options. */
 function chosenLabels({ options }: SupervisionFormItem, fieldValue: string): string {
   const offered = (options?.options ?? []) as { value: string; label: string }[]
   const chosen = ([] as unknown[]).concat(parseJson(fieldValue) ?? fieldValue).map(String)

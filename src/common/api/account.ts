@@ -1,4 +1,4 @@
-// Logging in and the own account. The calls that also say which device and client is calling lie in utils/auth.
+// Login, and the account of the user. More of these requests are in `utils/auth`, such as those that send data about the device.
 import { loginRequestConfig, requestClient, type RequestConfig, silentRequestConfig } from '@/common/utils/request'
 
 // --- Login
@@ -34,7 +34,7 @@ export interface WechatLogin extends LoginClient {
 }
 
 export interface WechatLoginReply {
-  /** False: the WeChat account has no user yet, `thirdId` is the id to bind a phone to. */
+  /** False: the WeChat account has no user yet. `thirdId` identifies it when the user binds a phone. */
   hasRegister: boolean
   token: string
   thirdId: string
@@ -112,7 +112,7 @@ export interface SmsProof {
 export interface PasswordPair {
   /** MD5 digest. */
   password: string
-  /** The reversible copy that the server wants beside it. */
+  /** The password itself, encoded so that the server can read it. */
   encrypt: string
 }
 

@@ -110,7 +110,7 @@ export interface VisitAppointment {
   targetName: string
   createUserName: string
   createDate: string
-  /** 1 waits, 2 hung up, 3 done, 4 closed. */
+  /** 1 waits, 2 on hold, 3 done, 4 closed. */
   status: number
   statusMsg: string
   overdue: boolean
@@ -139,7 +139,7 @@ export interface AppointmentQuery {
 
 export interface AppointmentResult {
   code: string
-  /** 2 hung up, 3 done, 4 closed. */
+  /** 2 on hold, 3 done, 4 closed. */
   status: number
   /** May be empty. */
   resultMsg: string

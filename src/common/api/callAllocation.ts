@@ -15,11 +15,11 @@ export interface TelephonistEntry {
   phone: string
   /** Calls that are still to be made. */
   noCallCount: number
-  /** All calls that the telephonist holds. */
+  /** All calls that are allocated to the telephonist. */
   totalCount: number
 }
 
-/** Houses by a place on the address tree. */
+/** An address, with all houses below it. */
 export interface AddressRange {
   /** 1 community, 2 group, 3 building, 4 unit, 5 house. */
   level: number
@@ -50,7 +50,7 @@ export interface CallAllocationSearch {
   telUserCodeList: string[]
   /** 0 all, 1 not called yet, 2 called. */
   callType: number
-  /** How often they were called. */
+  /** Number of earlier calls to the phone number; null: any. */
   callTime: string | null
   /** 1: only owners who may be asked once more. */
   assignFlag: number
@@ -81,7 +81,7 @@ export interface AllocatedCallRow {
   buildArea: number
   name: string
   phone: string
-  /** How far the house has come with its vote. */
+  /** Whether the house has joined and voted, in words. */
   statusMsg: string
   callTimes?: number | null
   callLimitFlag?: boolean

@@ -13,7 +13,7 @@ export interface OverseeUser {
   phone: string
   /** Recordings that are still to be checked. */
   noOverseeCount: number
-  /** All recordings that the supervisor holds. */
+  /** All recordings that are allocated to the supervisor. */
   totalCount: number
 }
 

@@ -14,7 +14,7 @@ export interface Telephonist {
 
 export const findTelephonists = (nick: string) => requestClient.get<Telephonist[] | null>(secMaUserByNickPath, { nick })
 
-// --- Numbers that they call from
+// --- Numbers from which telephonists call
 
 export const callChannelDisplayListPath = '/cs/v2/call/channel/display/list'
 export const callerBindPath = '/cs/v2/oper/caller/bind'
@@ -58,7 +58,7 @@ export interface SipAccount {
   password: string
   /** The seat, as a word. */
   callChannelMsg: string
-  /** The number that owners see, and its text in the editor. */
+  /** The number that owners see: alone, and with its city. */
   phone: string
   displayNum: string
   companyProvide: string

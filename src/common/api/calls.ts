@@ -13,7 +13,7 @@ export const callVoterListPath = '/ballot/call/voter/list'
 export interface CallVoter {
   voterCode: string
   voterName: string
-  /** Above 2 the owner is dealt with. */
+  /** 1 not joined, 2 joined without a vote, 3 voted, 4 voted and not yet counted. */
   voterStatus: number
   voterStatusText: string
   /** All houses of the owner. */
@@ -53,7 +53,7 @@ export interface CallVoterInfo {
   voterId: Id
   voterName: string
   totalHouseName: string
-  /** The vote as the older service knows it. */
+  /** Id of the meeting in the older vote service. */
   subjectInsId: Id
   communityId: Id
   /** Identity numbers, joined by "/". */

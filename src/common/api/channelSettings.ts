@@ -66,7 +66,7 @@ export interface ChannelLeader {
 
 export type SavedBasicConfig = Omit<ChannelBasicConfig, 'leaders'> & { goodsCode: string; leaders: string[] }
 
-/** `path` is the channel's own. */
+/** Each channel has its own `path`. */
 export const getBasicConfig = (path: string, goodsCode: string) =>
   requestClient.get<Partial<ChannelBasicConfig> | null>(path, { goodsCode })
 export const saveBasicConfig = (path: string, body: SavedBasicConfig) => requestClient.post(path, body)

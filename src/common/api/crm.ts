@@ -88,7 +88,7 @@ export const modifyHouseOwner = (body: HouseOwnerChange) => requestClient.post(h
 export const deleteHouseOwner = (body: { code: string; custCodes: string[] }) => requestClient.post(houseOwnerDeletePath, body)
 export const addCustPhones = (body: { custCodes: string[]; phoneNums: string[] }) => requestClient.post(custPhoneAddPath, body)
 export const removeCustPhone = (body: { custCodes: string[]; phoneNum: string }) => requestClient.post(custPhoneRemovePath, body)
-/** A text that names the running meetings and surveys which a change of these households touches, or nothing. */
+/** Returns a text that names the running meetings and surveys that a change of these households affects; empty if there are none. */
 export const listInvolvedActivities = (body: { communityId: Id; custCodeList: string[] }) =>
   requestClient.post<string | null>(modifyInvolveActivityListPath, body)
 
@@ -131,7 +131,7 @@ export interface VoterHouseOfOwner {
 
 export interface MultipleHouseInfo {
   isMultiple: boolean
-  /** The asking household's own house included. */
+  /** All houses of the owner, including the one in the request. */
   baseVoterHouseLst?: VoterHouseOfOwner[] | null
 }
 
@@ -158,7 +158,7 @@ export interface OwnerChangeApply {
   certCode?: string
   applySource: string
   identityType: string
-  /** 1 waits, 2 passed, 3 rejected, 4 hung up. */
+  /** 1 waits, 2 passed, 3 rejected, 4 on hold. */
   checkStatus: number
   checkerName?: string
 }
@@ -228,7 +228,6 @@ export const auditOwnerChange = (body: OwnerChangeAuditForm) => requestClient.po
 export const crmDeptStaffListPath = '/crm/dept/staff/list'
 export const crmDeptStaffUserListPath = '/crm/dept/staff/user/list'
 
-/** Member of the organisation's staff. */
 export interface StaffMember {
   opId: number
   staffName: string

@@ -8,7 +8,6 @@ export const evalRootItemListPath = '/eval/app/assigndata/root/list'
 export const evalItemByCycleListPath = '/eval/app/assigndata/bycycle/list'
 export const evalNextLevelResultListPath = '/eval/app/assign/nextlevel/result/list'
 
-/** A node of the tree of check items. */
 export interface EvalCheckItemNode {
   code: string
   /** None at the top. */
@@ -82,7 +81,7 @@ export interface EvalItemAtPoint {
   assignDataCode?: string
   name: string
   pointCode: string
-  /** The whole place, parted by "/". */
+  /** Full name with the places above, joined by "/". */
   pointName: string
   /** The item has a result. */
   check?: boolean
@@ -93,7 +92,10 @@ export interface EvalItemAtPoint {
   voiceLst?: ResultFile[] | null
 }
 
-/** Check item to which a scanned code belongs: the entry of `dataLst` with the `selectedAssignDataCode`. */
+/**
+ * Result to which a scanned code belongs. Its check item is the entry of `dataLst` whose `assignDataCode` equals
+ * `selectedAssignDataCode`.
+ */
 export interface EvalScannedResult {
   assignCode: string
   selectedAssignDataCode: string

@@ -180,5 +180,4 @@ export const createAreaLift = (body: EvalLiftBody & { communityId: string; commu
   requestClient.post(evalLiftFastCreatePath, body)
 export const updateLift = (body: EvalLiftBody & { pointCode: string }) => requestClient.post(evalLiftUpdatePath, body)
 export const deleteLift = (pointCode: string) => requestClient.post(evalLiftDeletePath, { pointCode })
-/** The houses of a unit. */
 export const listUnitHouses = (pointCode: string) => requestClient.post<EvalHousePoint[] | null>(evalUnitHouseListPath, { pointCode })

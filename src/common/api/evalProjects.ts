@@ -12,7 +12,10 @@ export interface EvalAssignInfo {
   assignName: string
   /** 1 inspection, 2 assessment, 3 supervision; none counts as 1. */
   assignType?: number
-  /** 10 and 12 with degrees; 12 several areas; assessed by cycle 20, by point 21; supervision 31, of the property staff 30. */
+  /**
+   * 10 inspection, 12 inspection of several areas, 20 assessment by cycle, 21 assessment by place, 30 property supervision, 31 asset
+   * supervision.
+   */
   evalType: number | string
   /** Results are given by 1 buttons, 2 a score. */
   btnType?: number
@@ -38,7 +41,7 @@ export interface EvalProjectRow {
   evalType: number
   evalTypeText: string
   communityInfo?: { name: string }[]
-  /** The top place, where a project has places of its own. */
+  /** The inspected places in words, if `evalType` is 12 or 21. */
   pointLevel1Text?: string
   /** 1 not published yet, 3 paused; any other: published. */
   status: number
@@ -68,7 +71,7 @@ export interface EvalTimeCycle {
   cycleTitle: string
   /** State of the cycle in words: over, under way or to come. */
   timeText: string
-  /** 1 highlighted, 2 good, any other plain. */
+  /** 1 under way, 2 over; any other value: not started. */
   timeStatus: number
   percent100: number
 }
@@ -146,7 +149,7 @@ export const calculateEvalFee = (body: EvalQuoteForm) => requestClient.post<Eval
 export const evalAttendanceRecordPath = '/sec/eval/worker/attendance/record'
 export const evalAttendancePath = '/sec/eval/attendance'
 
-/** A worker's sign at a project. */
+/** When a worker began or ended a day of work. */
 export interface EvalAttendanceRecord {
   /** 1 to begin the day, 2 to end it. */
   type: number

@@ -1,4 +1,4 @@
-// Results of inspections: check items with what was found there, and findings that wait to be put in order.
+// Results of inspections: check items with their results, and findings that are put into a result later.
 import { requestClient, type PageOfRows, type RequestConfig } from '@/common/utils/request'
 import { assertImagesUploaded } from '@/common/utils/imageTools'
 
@@ -252,7 +252,7 @@ export interface EvalPendingGroup {
 }
 
 interface FindingListQuery {
-  /** true: a result has taken them up. */
+  /** `false`: findings that still wait. `true`: findings that a result has taken up. */
   waitHandle: boolean
   communityId: string | number
   assignCode: string

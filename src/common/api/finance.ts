@@ -60,7 +60,6 @@ export interface BudgetAdjustmentApply {
   attachments?: FinanceDoc[] | null
 }
 
-/** Change of one budget item. */
 export interface BudgetChangedItem {
   budgetName?: string
   name?: string
@@ -101,7 +100,7 @@ export const listBudgetAdjustmentChangedItems = (code: string) =>
   requestClient.get<BudgetChangedItem[] | null>(amsBudgetAdjustmentChangedItemsPath, { code })
 export const approveBudgetAdjustment = (body: BudgetApproval) => requestClient.post(amsBudgetAdjustmentApplyApprovalPath, body)
 
-// --- Spendings, and money of them that is returned
+// --- Spendings, and returns of unspent money
 
 export const amsFinanceSpendingApprovePagePath = '/ams/finance/spending/approve/page'
 export const amsFinanceSpendingApproveQueryPath = '/ams/finance/spending/approve/query'
@@ -202,7 +201,7 @@ export interface SpendingAudit {
   code: string
   auditRemark: string
   auditStatus: AuditDecision
-  /** The `applyType` of what is decided. */
+  /** The `applyType` of the application. */
   handleType: number
   /** Left out when nothing is attached. */
   auditDocsDTO?: AuditAttachment[]

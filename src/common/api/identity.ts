@@ -46,7 +46,6 @@ export interface OrganizationChange {
 /** `total` is the number of pages on some servers, and the number of organisations on others. */
 export const listOrganizations = (body: OrganizationQuery) =>
   requestClient.post<{ data?: Organization[] | null; total?: number | null } | null>(organizePageListPath, body)
-/** Changes the organisation of the user. */
 export const changeOwnOrganization = (query: { agentId: Organization['id']; operatorId: number }) =>
   requestClient.get(organizeChangePath, query)
 /** Changes the organisation of a colleague. */

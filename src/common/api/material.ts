@@ -33,7 +33,7 @@ export const convertNoticeArticle = (url: string) => requestClient.post<string |
 export const secOssTempCodePath = '/sec/oss/temp/code'
 export const materialWatermarkConfigListPath = '/material/watermark/config/list'
 
-/** The code that one upload is allowed with. */
+/** Returns a code that permits one upload. */
 export const fetchTempCode = (config?: RequestConfig) =>
   requestClient.get<string>(secOssTempCodePath, {}, { ...config, outlivesPage: true })
 export const listWatermarkConfigs = (body: { pluginId: string; topics: { code: string; types: string[] }[] }) =>

@@ -1,8 +1,8 @@
-// Teamwork: what has been done at the nodes of a project, which is also what work logs tell.
+// Teamwork: the contents that people record at the nodes of a project, and the work logs, which are contents, too.
 import { type PageOfRows, requestClient, silentRequestConfig } from '@/common/utils/request'
 import type { MemberRef } from './teamworkProjects'
 
-// --- Who may see it
+// --- Visibility of contents
 
 /** `type` 1: visible to everybody; 2: only to the author; 3: to the people in `userList` and the members of the tags. */
 export interface VisibilityScope<Tag> {
@@ -58,7 +58,6 @@ export interface RecordedContent extends Partial<ContentFile> {
   endDate?: string
 }
 
-/** An entry of a node's list. */
 export interface NodeContentEntry {
   code: string
   /** Type of its node. */
@@ -143,7 +142,7 @@ export const teamworkTkUserDraftModifyPath = '/teamwork/tk/user/draft/modify'
 export const teamworkTkUserDraftReleasePath = '/teamwork/tk/user/draft/release'
 export const teamworkTkUserDraftDelPath = '/teamwork/tk/user/draft/del'
 
-/** A content among those of all projects; it may belong to no node. */
+/** A work log: a content of any project, or of none. */
 export interface ContentLogRow extends Pick<
   NodeContentEntry,
   'code' | 'type' | 'memberList' | 'doneUserName' | 'scheduleList' | 'content'
@@ -208,7 +207,7 @@ export const listWorklogDrafts = (body: { search: string; pageNo: number; pageSi
 export const fetchWorklogDraftDetail = (query: { code: string }) => requestClient.get<LogDetail>(teamworkTkUserDraftDetailPath, query)
 export const createWorklogDraft = (body: Draft) => requestClient.post(teamworkTkUserDraftCreatePath, body)
 export const modifyWorklogDraft = (body: Draft) => requestClient.post(teamworkTkUserDraftModifyPath, body)
-/** Publishes the draft; may answer the code of the log. */
+/** Publishes the draft. May return the code of the published log. */
 export const releaseWorklogDraft = (body: NodeContent) => requestClient.post<string | null>(teamworkTkUserDraftReleasePath, body)
 export const deleteWorklogDraft = (body: { code: string }) => requestClient.post(teamworkTkUserDraftDelPath, body)
 

@@ -189,7 +189,7 @@ export interface GoodLeader {
 export const listGoodLeaders = (body: { sCode: string; goodsType: number; type: number }) =>
   requestClient.post<GoodLeader[] | null>(orderGoodLeaderListPath, body)
 
-// --- How often one may call, and what canvassers keep to
+// --- Limits for calls, and rules for visits at the door
 
 export const orderContentConfigVoiceCallGetPath = '/order/content/config/voice/call/get'
 export const orderContentConfigVoiceCallModifyPath = '/order/content/config/voice/call/modify'

@@ -52,7 +52,7 @@ export const orderGoodServiceChannelDetailPath = '/order/good/service/channel/de
 export const fetchGoodServiceChannelDetail = (query: ServiceOrderQuery) =>
   requestClient.get<ServiceOrder>(orderGoodServiceChannelDetailPath, query)
 
-/** The order of a project, made with the first call. */
+/** Returns the order of a project. The first call creates the order. */
 export const fastCreateServiceOrder = (body: { superCode: string; goodsType: number }) =>
   requestClient.post<Pick<ServiceOrder, 'code' | 'communityId' | 'communityName'>>(orderGoodMaFastCreatePath, body, { outlivesPage: true })
 

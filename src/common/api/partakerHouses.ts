@@ -48,20 +48,19 @@ export interface PartakerHouse {
   visitRemarks?: string | null
 }
 
-/** Conditions for the listed households. */
 export interface PartakerHouseQuery {
   projectKey: string
   /** House, name or vote code. */
   queryCondition: string
   /** Values of `voteStatus`; none means all. */
   partakeStatuses: number[]
-  /** By house number 1 up, 4 down; by the time of the visit 3 up, 2 down. */
+  /** 1 by house, 4 by house in reverse, 3 the least recently visited houses first, 2 the most recently visited houses first. */
   sortType: number
   /** 1 leaves out the houses whose owners live elsewhere. */
   noOwnerLive: number
-  /** Results of the latest visit: 0 for none at all, -1 for every result there is. */
+  /** Results of the latest visit; 0: never visited. If the user has chosen all results, the list also contains -1. */
   visitResultList: number[]
-  /** The houses below this address, which is 1 a community, 2 a group, 3 a building, 4 a unit. */
+  /** Only the houses below this address. `addrType`: 1 a community, 2 a group, 3 a building, 4 a unit. */
   addrId?: Id
   addrType?: number
   pageNo: number
@@ -90,7 +89,7 @@ export interface PartakerVisit {
   partakerId: Id
   voteCode: string
   visitResult: number
-  /** Null where photos were never touched. */
+  /** Null until the user has changed the photos. */
   visitImages: string[] | null
   visitVideos: null
   remarks: string

@@ -36,7 +36,7 @@ export interface PartnerMonthProject extends ProjectStates {
   code: string
   projectName: string
   projectDate: string
-  /** Empty as long as nothing was worked out. */
+  /** Time of the last calculation; empty: none yet. */
   resultUpdateDate?: string | null
   partnerAmount?: PartnerAmount | null
 }
@@ -82,7 +82,7 @@ export interface SettleOrderProjectLine {
   projectDueAmount?: Amount
   projectOutAmount?: Amount
   projectInAmount?: Amount
-  /** The share of the partner that pays. */
+  /** Amount that the paying partner bears. */
   fromPartnerDueAmount?: Amount
   /** Settled so far. */
   settleAmount?: Amount
@@ -137,7 +137,7 @@ export interface ProjectItemNode {
 
 export interface PartnerProjectAmount extends PartnerAmount {
   startAmount?: Amount
-  /** Moved from or to another partner; part of the income that the project starts with. */
+  /** Amount that came from another partner or went there. `startAmount` includes it. */
   transferAmount?: Amount
   transferAmountDesc?: string | null
   /** Part of the cost. */

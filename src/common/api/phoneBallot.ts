@@ -22,7 +22,10 @@ export interface VoteActivityData {
 export interface VoteQuestion {
   voteId: Id
   voteName: string
-  /** 2: an election of candidates; 3: each choice has a `fraction`; 1 and 10 needn't be filled up. */
+  /**
+   * 2: an election of candidates. 3: each choice has a `fraction`. 1 and 10: no warning if the owner agrees to fewer choices than
+   * allowed.
+   */
   voteType: number
   /** 1 agree, object and abstain; 2 without abstaining; 3 agree only; 4 without objecting. */
   buttonType: number
@@ -95,7 +98,7 @@ export const getPhoneVoteCode = (subjectInsId: Id) =>
 /** A new code for the record of a call. */
 export const getCallVoteCode = (subjectCode: string) =>
   requestClient.get<{ voteCode?: string } | null>(randomVoteCodePath, { subjectCode, status: 3, subjectInsId: -1 })
-/** Refuses a code that this voter can't use. */
+/** Rejects if this voter can't use the code. */
 export const checkVoteCode = (body: { subjectInsId: Id; voteCode: string; voterId: Id }) => requestClient.post(voteCodeCheckPath, body)
 /** Tells the owner the code; `billId`: the numbers joined by "/". */
 export const sendVoteCodeSms = (body: { billId: string; voteCode: string; subjectInsCode: string; voterCode: Id }) =>

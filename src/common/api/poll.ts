@@ -1,5 +1,5 @@
-// The poll service: owners' meetings (vote subjects). Its other calls lie beside this file: pollBallot (topics and
-// ballots), pollSettings, pollResults, and pollElectors (voters, visits and vote records).
+// Owners' meetings and their schedules. The other requests of the poll service are in pollBallot (topics and ballots), pollElectors
+// (voters and visits), pollTickets (votes), pollResults and pollSettings.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 import type { SubjectTopic } from './pollBallot'
 
@@ -42,7 +42,7 @@ export interface SubjectQuery {
   /** Part of the title. */
   title: string
   communityId: number | string | null
-  /** -1, in both: all rows at once. */
+  /** -1 as number and size of the page: all meetings at once. */
   pageNo: number
   pageSize: number
 }

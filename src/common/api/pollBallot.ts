@@ -1,4 +1,4 @@
-// Topics of an owners' meeting: as its detail tells them, as the ballot asks them, and what a voter answers.
+// Topics of an owners' meeting: in the details of the meeting, on the ballot, and on a filled ballot.
 import { requestClient } from '@/common/utils/request'
 import type { TopicOnlineConfig } from './pollSettings'
 
@@ -9,7 +9,7 @@ export type VoteChannel = 1 | 2 | 3 | 4 | 5
 
 export interface VoteButton {
   text: string
-  /** The result that an option gets by it; 1: agreed. */
+  /** Result of an option after a tap on this button; 1: agreed. */
   status: number
   statusColor: string
   /**
@@ -23,7 +23,7 @@ export interface VoteOption {
   code: string
   title: string
   image?: string
-  /** The picture shows in the list look. */
+  /** Rows show the picture only if this is true; cards always show it. */
   showImgFlag?: boolean
   /** The candidate is a party member. */
   partyFlag?: boolean

@@ -80,7 +80,7 @@ export interface VisitHouseSearch {
 }
 
 export interface VisitHouseQuery extends VisitHouseSearch {
-  /** The houses below this address, which is 1 the community, 2 a group, 3 a building, 4 a unit. */
+  /** Only the houses below this address. `addrLevel`: 1 the community, 2 a group, 3 a building, 4 a unit. */
   addrId?: Id
   addrLevel?: number
   /** 1 by house, 2 by house in reverse, 3 the least recently visited houses first, 4 the most recently visited houses first. */
@@ -128,7 +128,7 @@ export interface VisitRecord {
   houseName?: string
   visitHouseName?: string
   joinCode?: string
-  /** "P008" takes no recording. */
+  /** "P008": automatic calls. Staff can't upload recordings for them. */
   channel?: string
   channelTxt?: string
   /** The terminal that recorded the visit. */

@@ -25,7 +25,7 @@ export interface SubjectVoteProgress {
 }
 
 export interface JoinReport {
-  /** 1 to 4. */
+  /** 1 not joined, 2 joined without a vote, 3 voted, 4 voted and not yet counted. */
   status: number
   statusText: string
   /** A number and its percentage, joined by "/". */
@@ -94,7 +94,10 @@ export interface TopicResultConfig {
   abandonToAgree: boolean
   /** Votes of people who chose to side with the majority count for the majority. */
   joinVoteFromMost: boolean
-  /** The majority is counted on all options, not only on as many as may be agreed to. */
+  /**
+   * The majority is counted on all options. Without this rule, it is counted on those with the most approvals, as many as a voter may
+   * agree to.
+   */
   allChoiceItemFromMost: boolean
   /** Options stand in the order of their approvals. */
   choiceAgreeSort: boolean

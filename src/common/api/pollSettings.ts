@@ -20,7 +20,6 @@ export interface TopicButtonConfig {
   defaultText?: string
 }
 
-/** Online settings of a single topic. */
 export interface TopicOnlineConfig {
   code: string
   title?: string
@@ -38,7 +37,7 @@ export interface OpinionCollectConfig {
   required: boolean
 }
 
-/** The server may hold further settings, which go back as they came. */
+/** The server may return further settings. The app sends them back unchanged. */
 export interface SubjectOnlineConfig {
   communityId: number | string
   communityName: string

@@ -76,7 +76,7 @@ export interface VoteCodeRecord {
   useThisVote: boolean
   /** Temporary ticket: removed when the trend analysis is switched off. */
   tempVote: boolean
-  /** The supervision of the phone vote failed. */
+  /** A supervisor has rejected this vote by phone. */
   overseeNoPass: boolean
 }
 
@@ -86,7 +86,7 @@ export interface BallotTopicResult {
   topicTitle: string
   /** 2: an election. */
   topicType: number
-  /** 1 and 4: decided option by option; else `resultTypeText` tells the choice. */
+  /** 1 and 4: each option has its own text. Otherwise `resultTypeText` tells the choice for all options. */
   resultType: number
   resultTypeText: string
   resultTypeColor: string
@@ -134,7 +134,10 @@ export const getTicketContent = (body: { subjectCode: string; voteCode: string; 
   requestClient.post<{ topicResult?: BallotTopicResult[] | null } | null>(subjectVoteDetailPath, body)
 export const listInvalidTypes = () => requestClient.get<{ id: number; name: string }[] | null>(joinCodeInvalidTypeListPath)
 export const clearTicket = (body: TicketDeletion) => requestClient.post(voteRecordClearPath, body)
-/** Records that a voter has joined or voted, without the content of the ballot. Also changes a ticket without a vote. */
+/**
+ * Records that a voter has joined or voted, without the content of the ballot. If `joinCode` belongs to a ticket without a vote, this
+ * ticket is changed.
+ */
 export const bindTicket = (body: TicketBinding) => requestClient.post(electorJoinCodeBindPath, { ...body, visitRemark: '手工录入' })
 
 // --- Votes taken by staff

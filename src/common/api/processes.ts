@@ -188,7 +188,7 @@ export interface ProjectDocument {
 
 type Facts<Name extends string, Value = string> = { [name in Name]?: Value | null }
 
-/** How many households live in a building of each type. */
+/** Number of households by type of building. `otherBuild` is free text. */
 export type BuildingTypes = Facts<
   'heightBuild' | 'middleBuild' | 'multiFloorBuild' | 'villaBuild' | 'combinedBuild' | 'shopBuild' | 'otherBuild'
 >

@@ -31,7 +31,7 @@ interface OfProject {
 export const listProjectFiles = (query: OfProject) =>
   requestClient.get<{ fileList?: ProjectFile[] | null } | null>(teamworkTkProjectFileListPath, query)
 export const listFileTags = () => requestClient.get<FileTag[] | null>(teamworkTkProjectFileTagListPath)
-/** A new file has no tags yet. */
+/** Adds files. They have no tags yet. */
 export const addProjectFiles = (body: OfProject & { fileList: { url: string; name: string; tagList: never[] }[] }) =>
   requestClient.post(teamworkTkProjectFileAddPath, body)
 /** Changes the names and tags of files. `tagList` holds the values of the tags. */

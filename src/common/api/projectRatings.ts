@@ -1,4 +1,4 @@
-// Teamwork: what people think of a project and of those who work on it.
+// Teamwork: ratings of a project and of its members.
 import { requestClient } from '@/common/utils/request'
 import type { enteredByStaff } from './teamworkCodes'
 

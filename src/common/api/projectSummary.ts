@@ -1,4 +1,4 @@
-// Teamwork: what is said of a project once it is over.
+// Teamwork: the summary of a project, and the summaries of its members.
 import { requestClient } from '@/common/utils/request'
 
 export const teamworkTkProjectSummarizeDetailPath = '/teamwork/tk/project/summarize/detail'

@@ -41,7 +41,7 @@ export interface WjProjectSetting {
 
 export const listQuestionnaires = (body: { title: string; pageNo: number; pageSize: number }) =>
   requestClient.post<PageWithTotal<WjProject>>(wjProjectPagePath, body)
-/** How many households a publication uses up. */
+/** Returns how many households a publication takes from the quota. */
 export const countPartakers = (projectKey: string) => requestClient.get<number>(wjPartakerCountPath, { projectKey })
 /** 2 publishes or resumes, 3 pauses. */
 export const changeQuestionnaireStatus = (body: { projectKey: string; status: 2 | 3 }) =>
@@ -87,7 +87,7 @@ export interface WjFormItem {
 }
 
 export const getQuestionnaireInfo = (projectKey: string) => requestClient.get<WjProjectInfo>(wjProjectInfoPath, { projectKey })
-/** When an item shows, and how the form looks: for the page on which residents answer. */
+/** Display rules and theme of the form. They apply only to the page on which residents answer. */
 export const getFormLogic = (projectKey: string) => requestClient.get(wjFormItemLogicListPath, { projectKey }, silentRequestConfig)
 export const getFormTheme = (projectKey: string) => requestClient.get(wjProjectThemePath, { projectKey }, silentRequestConfig)
 export const listFormItems = (projectKey: string) => requestClient.get<WjFormItem[]>(wjProjectItemListPath, { projectKey })
@@ -108,7 +108,7 @@ export interface WjItemAnswer {
   formItemId: number
   /** Options by their numbers, free text as text; files as JSON of `WjFile[]`. */
   formItemValue: WjAnswerValue
-  /** In words; of files their addresses. */
+  /** The answer in words; for files, their addresses. */
   formItemText: unknown
 }
 

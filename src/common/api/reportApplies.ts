@@ -11,7 +11,7 @@ export interface ReportApply {
   applyMsg?: string | null
 }
 
-/** This call alone names the project `code`. */
+/** `code` is the project's code; the requests below call it `projectCode`. */
 export const countWaitingApplies = (query: { code: string }) =>
   requestClient.get<number | null>(teamworkTkProjectAuthNocheckCountPath, query)
 export const listReportApplies = (query: { projectCode: string; status: number }) =>

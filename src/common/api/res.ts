@@ -65,7 +65,7 @@ export interface RightContact {
 
 export interface CommunityRight {
   communityId: Id
-  /** 1: property rights are verified. */
+  /** 1: owners can have their property rights verified. */
   openRight: number
   showRight: boolean
   contact: RightContact[]
@@ -75,7 +75,7 @@ export interface CommunityRight {
 
 export const listCommunitiesByAgent = (query: AgentCommunityQuery, config?: RequestConfig) =>
   requestClient.get<{ retLst: AgentCommunityRow[]; total: number }>(resCommunityGetListByAgentPath, query, config)
-/** The image is Base64 text or a data URL; some servers put it into `result` beside `data`. */
+/** Returns Base64 text or a data URL. Some servers send the image in `result` instead of `data`. */
 export const fetchCommunityQrImage = (communityId: Id) =>
   requestClient.get<string>(pollSubjectQrImageBase64Path, { bizType: 2, communityId })
 export const getCommunityRight = (communityId: Id) => requestClient.get<CommunityRight>(resCommunityRightGetPath, { communityId })
@@ -116,7 +116,7 @@ export interface ResCommunityDetail extends CommunityPlace {
   communityName: string
   fullAddr: string
   address: string
-  /** The village, `villageId` and `villageName` in the form. */
+  /** The village. The form calls these fields `villageId` and `villageName`. */
   districtId?: Id
   districtName?: string
   hotline: string
@@ -234,7 +234,7 @@ export const resHouseGetPath = '/res/house/get'
 export interface AddrChildNode {
   id: Id
   name: string
-  /** As it is called inside the node above. */
+  /** Name without the names of the nodes above: "1702室". */
   singleName?: string
   spellName?: string
   level?: number

@@ -1,4 +1,4 @@
-// Roles that an organisation makes for its people: the apps that each of them grants, and who has it.
+// Roles that an organisation defines: the apps that a role grants, and the users who have the role.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 import type { AppFunc } from './app'
 
@@ -49,7 +49,9 @@ export interface RoleAppGroup {
   apps?: RoleApp[] | null
 }
 
-/** An app that is granted. Its functions go along whether they are on or off, menus and cards only if they are on. */
+/**
+ * An app that the role grants. `func` has all functions, each with its `auth`; `menus` and `components` have only the granted ones.
+ */
 export interface RoleAppMeta {
   code: string
   func: AppFunc[]

@@ -1,4 +1,4 @@
-// Teamwork: who does what when, once or again and again, and the cars that are taken for it.
+// Teamwork: schedules, single or repeated, and the cars that people take for them.
 import { type PageOfRows, requestClient } from '@/common/utils/request'
 import type { ContentLogRow, VisibilityReply, VisibilityScope } from './nodeContents'
 import type { MemberRef } from './teamworkProjects'
@@ -67,12 +67,12 @@ export interface ScheduleType {
   desc: string
 }
 
-/** 1 daily, 2 weekly, 3 monthly, 4 yearly, 5 on workdays. */
+/** How a schedule repeats. `repeatType`: 1 daily, 2 weekly, 3 monthly, 4 yearly, 5 on workdays. */
 export interface RepeatRule {
   repeatType: number
   /** Every so many days, weeks, months or years. */
   repeatFrequency: number
-  /** Days of the week from Monday, 1, or days of the month. */
+  /** Days of the week (1 is Monday), or days of the month. */
   repeatValueList: number[]
   /** To the second; empty: without an end. */
   endRepeatDate: string
@@ -258,7 +258,7 @@ export interface CarUsePageQuery extends DaysOfUse {
   projectCode?: string
 }
 
-/** A use among those of a person, a car or a project. */
+/** Use of a car, in the list of a person, a car or a project. */
 export interface CarUseRecord extends Omit<CarUseOfSchedule, 'status' | 'statusText' | 'carType'> {
   scheduleCode: string
   scheduleTitle: string

@@ -1,4 +1,4 @@
-/** The project behind a service order. */
+/** Kinds of projects that have service orders. */
 export const goodsTypes = { vote: 1000, survey: 1001, inspection: 1002 }
 
 /**

@@ -14,7 +14,6 @@ export interface AppSettings {
 }
 
 export const fetchAppSettings = () => requestClient.get<AppSettings | null>(secMaUserAppConfigGetPath)
-/** Settings of an organisation. */
 export interface OrganizeConfig {
   mini?: { appOriginId?: string | null } | null
 }
@@ -27,7 +26,6 @@ export const saveAppSettings = (settings: AppSettings) => requestClient.post(sec
 export const voteBaseGetVersionPath = '/vote/base/getVersion.do'
 export const ballotWmSubjectAboutUsPath = '/ballot/wm/subject/about/us'
 
-/** How the company presents itself. */
 export interface CompanyPresentation {
   /** Address of a picture. */
   aboutUsPic?: string | null

@@ -1,6 +1,6 @@
-// Supervision: what is supervised, the forms that are filled in there, what was found, and reports on it.
-// Assets stand in groups, and those in categories. Property supervision has points in place of assets; its calls name
-// the plan that they belong to as `cycleCode`. Servers have several names for much of this: here stands the usual one.
+// Supervision: assets and points, the forms for them, the results, and the reports. Assets belong to groups, and groups to categories.
+// Property supervision has points instead of assets; requests name the plan of a point as `cycleCode`. These types mostly have the
+// usual names of fields. `features/supervision` also reads the names that some servers use instead.
 import { requestClient } from '@/common/utils/request'
 import type { formItemStatusNormal, formItemStatusRectify } from './supervisionCodes'
 
@@ -24,7 +24,7 @@ export interface SupervisionItem {
   code: string
   title: string
   categoryCode?: string
-  /** The form that supervises it; none: it can't be filled in yet. */
+  /** Code of the form for the supervision. An item without a form can't be supervised yet. */
   formCode?: string
   description?: string
   notResultNum?: number
@@ -74,7 +74,7 @@ export const listSupervisionItems = (body: SupervisionItemQuery) =>
 export const getSupervisionItemProcess = (query: { itemCode: string; cycleCode?: string }) =>
   requestClient.get<SupervisionProgress | null>(supervisionItemProcessPath, query)
 export const deleteSupervisionItem = (itemCode: string) => requestClient.post(supervisionItemDelPath, { itemCode })
-/** `formType`: 1 those that supervise an asset, 2 those that describe one. `itemCode` is the asset group's. */
+/** `formType`: 1 forms for the supervision of an asset, 2 forms that describe an asset. `itemCode` is the code of the asset group. */
 export const listSupervisionItemForms = (query: { formType: 1 | 2; itemCode: string }) =>
   requestClient.get<SupervisionFormEntry[] | null>(supervisionItemFormsListPath, query)
 
@@ -116,7 +116,7 @@ export interface RectifyCondition {
 
 /** Rules for answers that require a rectification. */
 export interface SupervisionRectifyConfig {
-  /** 1 none, 2 the inspector says so, 3 by these rules. */
+  /** Who decides whether a rectification is needed: 1 nobody, 2 the inspector, 3 these rules. */
   judgeType?: Code | null
   autoOptionValue?: unknown
   autoOptionValues?: unknown
@@ -149,7 +149,7 @@ export interface SupervisionItemOptions {
   step?: Code | null
   precision?: Code | null
   allowHalf?: unknown
-  /** A second code, which stored values may name. */
+  /** Second code of the item. Stored values may have this code instead. */
   key?: Code | null
   /** More than 1: the options stand side by side. */
   rowNum?: Code | null
@@ -244,11 +244,14 @@ export interface SupervisionItemFormSubmit {
   dimensionFormDataList: DimensionFormData[]
   /** Left out for a new asset. */
   itemCode?: string
-  /** The form that supervises the asset. */
+  /** Code of the form for the supervision of the asset. */
   supervisionFormCode?: string
 }
 
-/** `type`: 1 the form that supervises an asset or point, 2 the one that describes an asset (`itemCode` is its group's then). */
+/**
+ * `type`: 1 the form for the supervision of an asset or point, 2 the form that describes an asset. For 2, `itemCode` is the code of
+ * the asset group.
+ */
 export const fetchSupervisionFormTicket = (body: {
   projectCode: string
   type: 1 | 2

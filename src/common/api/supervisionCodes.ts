@@ -13,7 +13,7 @@ export const logicTargetItem = 2
 export const logicActionShow = 'SHOW'
 export const logicActionHide = 'HIDE'
 
-/** How the tests of a group are joined; capital letters mean the same, here and in the operators. */
+/** How the conditions of a group are joined. Servers may write these codes and the operators in small or capital letters. */
 export const logicConditionAnd = 'and'
 export const logicConditionOr = 'or'
 

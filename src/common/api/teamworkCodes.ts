@@ -1,6 +1,6 @@
 // Codes of the teamwork service, as the app and its backend know them.
 
-/** 2 is being published: the server makes one of the later states of it. */
+/** `publishing`: the server is still publishing the project. After that, the project is not started, running or ended. */
 export const projectStates = { unpublished: 1, publishing: 2, notStarted: 3, running: 4, ended: 5 }
 
 export const runningProcess = 2

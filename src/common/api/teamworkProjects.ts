@@ -14,7 +14,6 @@ export interface MemberRef {
   name: string
 }
 
-/** Role of a person in a project. */
 export interface ProjectRole {
   sort: number
   value: string
@@ -23,7 +22,7 @@ export interface ProjectRole {
 
 /** Member of a project. `tagList` holds the values of the member's roles; in the detail of a project, it holds records. */
 export interface ProjectMember extends MemberRef {
-  /** 1 for members whose roles this user has changed. The server sends none. */
+  /** 1 if this user has added the member or changed the member's roles. Only the app sets this field. */
   type?: number
   code?: string
   tagList: (string | Pick<ProjectRole, 'value'>)[]

@@ -32,7 +32,7 @@ export interface ServiceWorkUser {
   userName: string
   userPhone: string
   channels?: PersonChannel[] | null
-  /** The project of an inspection: its people sign in. */
+  /** Code of the inspection project. Missing for other orders, whose people have no attendance records. */
   assignCode?: string
   doneTime?: string
 }

@@ -44,7 +44,7 @@ export interface SrVoteAndChoice {
   allWaiverButton: boolean
   minSelectNum: number
   maxSelectNum: number
-  /** Equal values: a stance is required. */
+  /** If both numbers are equal, the voter must take a stance. */
   minNum: number
   maxNum: number
   setting?: { partyMembersMinSelect: number; partyMembersMaxSelect: number } | null

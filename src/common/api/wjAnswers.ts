@@ -181,7 +181,7 @@ export const wjVisitVoiceUrlAddPath = '/wj/visit/voice/url/add'
 
 type Images = string[] | string | null
 
-/** A visit as the server keeps it; what was written down lies in `content`, also as JSON text. */
+/** A visit as the server returns it. Its details are in `content`, which may be JSON text, or beside `content`. */
 export interface SentSurveyVisit extends Omit<VisitRecord, 'visitType' | 'visitImage' | 'rightVisit' | 'changeVisit'> {
   visitType?: number | string | null
   /** 910, 911 and 935: data of the household were changed. */
@@ -213,7 +213,6 @@ export interface SurveyVisitContent
   voteImage?: Images
 }
 
-/** All visits of a participant. */
 export const listParticipantVisits = (participantCode: string) =>
   requestClient.post<SentSurveyVisit[] | null>(wjSurveyParticipantVisitListPath, { participantCode })
 /** `code` is that of the visit. */

@@ -27,7 +27,7 @@ export interface HouseTag {
 
 type SentTag = Partial<Omit<HouseTag, 'code'>> & { code?: Id | null }
 
-/** A household as the list and the call for a single one send it. */
+/** Fields of a household, both in the list and in the details. */
 interface SentParticipant {
   custCode?: string
   houseCode?: string
@@ -41,7 +41,7 @@ interface SentParticipant {
   joinCode?: string
   communityId?: Id
   communityName?: string
-  /** Codes of the tags that call for care. */
+  /** Codes of the tags that are shown with a warning sign. */
   specialTagList?: string[] | null
   tagList?: SentTag[] | null
 }
@@ -90,12 +90,11 @@ export const getParticipantHouse = (body: { surveyCode: string; custCode: string
 export const getParticipant = (participantCode: string) =>
   requestClient.get<ParticipantDetail | null>(wjParticipantInfoGetPath, { participantCode })
 
-/** Conditions for the listed households. */
 export interface ParticipantHouseQuery {
   surveyCode: string
   /** House, name, phone number or code. */
   search: string
-  /** A part of the community; 1 community, 2 group, 3 building, 4 unit. */
+  /** Only the houses below this address. `addrLevel`: 1 the community, 2 a group, 3 a building, 4 a unit. */
   addrId?: Id
   addrLevel?: number
   /** 1 by house, 2 by house in reverse, 3 the least recently visited houses first, 4 the most recently visited houses first. */
@@ -120,9 +119,9 @@ export const listOfflineParticipantHouses = (
 ): Promise<SurveyPageReply<ParticipantHouse>> =>
   requestClient.post<SurveyPageReply<ParticipantHouse>['data']>(wjParticipantOfflineHousePagePath, body)
 
-// --- A visit to one of them
+// --- A visit to a household
 
-/** A phrase for the remark. Older houses have their words and codes under other names. */
+/** A phrase for the remark. Some replies use other names for its text and code. */
 export interface RemarkTagOfHouse {
   text?: string | null
   label?: string | null

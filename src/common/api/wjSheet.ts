@@ -176,7 +176,7 @@ export type SurveyAnswerValue = string | number | string[] | SurveyAnswerFile[]
 /** The answers on a sheet while it is filled, by the codes of their questions. */
 export type SurveyAnswers = Record<string, SurveyAnswerValue | undefined>
 
-/** An answer as the server takes it; without values it was left open. */
+/** The answer to one question, as the app sends it. An unanswered question has no values. */
 export interface SurveyAnswerResult {
   questionCode: string
   /** A file is JSON text. */

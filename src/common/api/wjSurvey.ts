@@ -15,7 +15,7 @@ export interface SurveyRow {
   /** 1 not published, 5 not begun, 6 running, 7 ended. */
   status?: number | string
   statusText?: string
-  /** 1: satisfaction can be worked out. */
+  /** 1: a survey of satisfaction. */
   type?: number | string
   typeText?: string
   /** The cover. */
@@ -185,7 +185,7 @@ export interface SurveyNoticeConfigModify {
 
 /** Answers that count as satisfied. */
 export interface SurveySatisfactionConfig {
-  /** Measured by 1 all participants, 2 the answers received. */
+  /** The satisfied answers are a share of: 1 all participants, 2 the received answers. */
   denominatorType: Code
   numeratorConfigList: SentNumerator[] | null
 }

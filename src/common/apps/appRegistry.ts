@@ -2,7 +2,7 @@ import type { PagePath } from '@/config/routes'
 
 /** Widget of an app on the home tab. */
 export interface AppWidgetDef {
-  /** The second part of the widget's code; the app's code comes first. */
+  /** Second part of the code that the server sends, such as "riskWarning" in "vote.riskWarning". */
   code: string
   compName: string
   name: string

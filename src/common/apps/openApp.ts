@@ -13,8 +13,7 @@ export function openGrantedApp({ code, auth }: Pick<UserApp, 'code' | 'auth'>): 
 }
 
 /**
- * Fetches the scripts of the entry pages of apps that the user is likely to open next, and the script of questions: a browser can't load
- * them once the network has gone.
+ * Loads the scripts of these apps' entry pages ahead, and the script of dialogs: a browser can't load them once the network has gone.
  */
 export function prepareApps(apps: Pick<UserApp, 'code'>[]): void {
   prepareToAsk()

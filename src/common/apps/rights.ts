@@ -3,7 +3,7 @@ import { fetchUserApp, type AppFunc, type AppMenu, type UserApp, type UserApps }
 import { addInterceptor, events, getStorage, storedList, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
 
-// Checks read the store each time, and a single list may check a hundred times: `storedList` parses the grant only after a change.
+// A single list may check rights a hundred times, so `storedList` parses the stored rights only after a change.
 const grantKey = 'APP_USER_FUNC_INFO'
 const grant = storedList<UserApp>(grantKey)
 // Read by every check, so that open pages draw again after a new grant.

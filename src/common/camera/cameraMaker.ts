@@ -8,7 +8,7 @@ let make: CameraMaker = createWebCamera
 /** Creates the camera of this device. `prepare` returns the function that paints the watermark. */
 export const openCamera: CameraMaker = (prepare) => make(prepare)
 
-/** Replaces the camera, for instance by the native camera of a phone, or by a camera that fails on purpose. */
+/** Replaces the camera of the web view, for instance by a phone's native camera. */
 export function useCameraMaker(maker: CameraMaker) {
   make = maker
 }

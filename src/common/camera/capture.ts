@@ -37,7 +37,7 @@ interface Shot {
 /** Takes photos one at a time. After each shot the shutter is free again, even if the shot fails. */
 export function createCapture(rules: CaptureRules, steps: CaptureSteps) {
   const isBusy = ref(false)
-  // A photo that arrives late is kept, but must not free the shutter during the next shot.
+  // Shot that blocks the shutter. An earlier shot whose photo arrives late must not free the shutter.
   let current: Shot | null = null
   const underWay = new Set<Shot>()
 

@@ -1,5 +1,5 @@
 export interface PinchRules {
-  /** Effect of the fingers' distance on the zoom; 1 is linear. */
+  /** With 1, fingers that move twice as far apart double the zoom. With more, the zoom changes faster. */
   exponent: number
   /** Shortest time between two changes of the zoom, in ms. */
   every: number

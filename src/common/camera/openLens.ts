@@ -1,6 +1,6 @@
 import type { Lens } from './cameraDevice'
 
-/** Id of the main back lens, known once the web view has opened another back lens in its place. */
+/** Id of the main back lens. Empty until the app has opened this lens in place of the one that the web view had chosen. */
 let mainLens = ''
 
 /** Name of an Android's back lens, with its number. */
@@ -11,9 +11,10 @@ const backLensNumber = (stream: MediaStream) => backLens.exec(stream.getVideoTra
 const stop = (stream: MediaStream) => stream.getTracks().forEach((track) => track.stop())
 
 /**
- * Opens a lens of the phone. Of several back lenses, some Androids open a wide lens, or a lens that can't focus: the web view lists the
- * lenses from the last to the first, and takes the first back lens of its list. The main lens has the number 0, and ends the list. If
- * `isWanted` returns false meanwhile, the main lens stays closed.
+ * Opens a lens of the phone, for the back the main lens. Some Androids would open a wide lens instead, or one that can't focus: the
+ * web view lists the lenses from the last to the first, and takes the first back lens of its list. The main lens has the number 0, and
+ * is the last back lens of the list. If `isWanted` returns false before the change to the main lens, returns the lens that is already
+ * open.
  */
 export async function openLens(lens: Lens, size: MediaTrackConstraints, isWanted: () => boolean): Promise<MediaStream> {
   const open = (which: MediaTrackConstraints) => navigator.mediaDevices.getUserMedia({ audio: false, video: { ...which, ...size } })

@@ -12,14 +12,14 @@ export function prepareSignStamp(stamp: SignStamp): PaintMark {
     const clock = side / 8.5
 
     context.font = photoFont(size)
-    const foot = [...wrapText(context, stamp.address, width - margin * 2), ...wrapText(context, stamp.remark, width - margin * 2)]
+    const foot = [...wrapText(context, stamp.address, width - margin * 2), ...wrapText(context, stamp.operator, width - margin * 2)]
     const clockTop = height - margin - foot.length * line - clock * 1.15
     const top = clockTop - line
 
     darkenFoot(context, width, height, top, margin * 3)
     context.fillStyle = '#ffffff'
     context.textBaseline = 'middle'
-    context.fillText(stamp.weather, margin, top + line / 2, width - margin * 2)
+    context.fillText(stamp.coordinates, margin, top + line / 2, width - margin * 2)
     foot.forEach((text, index) => context.fillText(text, margin, height - margin - (foot.length - index - 0.5) * line))
 
     context.font = photoFont(clock, 600)

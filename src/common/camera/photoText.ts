@@ -1,4 +1,3 @@
-/** Returns the font of texts on photos. The texts are white on a darkened ground: readable on bright and dark photos alike. */
 export const photoFont = (size: number, weight = 400) =>
   `${weight} ${size}px "PingFang SC", "HarmonyOS Sans SC", "Noto Sans CJK SC", "Microsoft YaHei", sans-serif`
 

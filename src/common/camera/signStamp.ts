@@ -1,13 +1,13 @@
 import { clockTexts } from './clockTexts'
 
-/** Stamp that the sign-in camera draws onto its photos: the texts, and the colour of the bar between them. */
+/** Texts of the stamp on a sign-in photo, and the colour of the bar between time and date. */
 export interface SignStamp {
   date: string
   time: string
   week: string
   address: string
-  remark: string
-  weather: string
+  operator: string
+  coordinates: string
   logo: string
   tagBorderColor: string
 }
@@ -22,8 +22,8 @@ export function signStamp(moment: Date, { address, longitude, latitude }: SignPl
   return {
     ...clockTexts(moment),
     address: `位置：${address}`,
-    remark: `操作员：${operator}`,
-    weather: `经度：${longitude} 纬度：${latitude}`,
+    operator: `操作员：${operator}`,
+    coordinates: `经度：${longitude} 纬度：${latitude}`,
     logo: '',
     tagBorderColor: '#1890ff',
   }

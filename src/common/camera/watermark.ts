@@ -45,7 +45,10 @@ const standardCodes = ['eval.100', 'eval.101', 'eval.102', 'teamwork.100', 'team
 const typeOf = (name: string): CameraType | undefined =>
   Object.prototype.hasOwnProperty.call(cameraTypes, name) ? cameraTypes[name] : undefined
 
-/** Returns the configurations. On phones, a configuration that is closed, missing or switched off has an empty template. */
+/**
+ * Returns the watermark configurations. A configuration that is missing or not in force (`open`) has an empty template. If the user
+ * has switched watermarks off, all templates are empty.
+ */
 export function readWatermarkConfigs(): (WatermarkConfig & { watermarkConfigEnabled?: boolean })[] {
   const cached = cachedWatermarkConfigs()
   if (!isCameraSettingPlatform()) return cached

@@ -53,7 +53,7 @@ export function setWatermarkEnabled(enabled: boolean): boolean {
   return enabled
 }
 
-/** Returns true on platforms where the user can choose the camera. */
+/** Returns true on platforms where the user can choose the camera. At present these are all platforms. */
 export const isCameraSettingPlatform = () => ['ios', 'android', 'harmonyos'].includes(systemInfo().platform)
 
 /** Chooses camera and watermark by the options, the user's settings and the cached configurations. */

@@ -4,9 +4,9 @@ import { isKeptFile, keptFileAddress, smallCopyOf } from '@/device/keptFiles'
 const found = new Map<string, Ref<string | undefined>>()
 
 /**
- * Returns the address of a picture on a tile, for templates: for a photo kept on this phone, the address of its small copy, if there is
- * a copy. An old terminal can't draw hundreds of full photos. The address is looked up once in each run of the app: until the address
- * is known, the result is undefined.
+ * Returns the address of a picture for a tile, for use in templates. For a photo kept on this phone, this is the address of its small
+ * copy, if there is one: an old terminal can't draw hundreds of full photos. The result is undefined until the address has been found;
+ * the template then draws again.
  */
 export function tileAddress(address: string): string | undefined {
   if (!isKeptFile(address)) return address

@@ -33,8 +33,8 @@ export const recordingEndings = [
 ]
 
 /**
- * Largest file in bytes that a phone package uploads. A file crosses to the phone's own HTTP as text and needs four times its size:
- * with a larger file, the system would end the app.
+ * Largest file in bytes that a phone package uploads. A file goes to the phone's own HTTP as text, which takes four times the file's
+ * size in memory: with a larger file, the system would end the app.
  */
 const largestInShell = 100 * 1024 * 1024
 

@@ -134,15 +134,18 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     entries.value = entries.value.filter((entry) => !unwanted(entry))
   }
 
-  /** Takes over the page's list. Pages hand reported lists straight back, even outdated lists: these change no photo's state. */
+  /**
+   * Takes over the list that the page passes in. Pages pass reported lists back, some of them late: an outdated entry changes neither
+   * the address nor the upload of its photo.
+   */
   function follow(given: unknown) {
     const items: UploadItem[] = Array.isArray(given) ? given.filter((item) => item && typeof item === 'object') : []
     if (items.length === followed.length && items.every((item, position) => sameFields(item, followed[position]))) return
     followed = items.map((item) => ({ ...item }))
     const left = [...entries.value]
     const next = items.map((item) => takeOver({ ...item }, left)).filter((entry): entry is Entry => !!entry)
-    // If the new list only lacks photos that the page has seen, the page has removed these photos. A list with other photos doesn't
-    // contain the latest picks yet.
+    // Picked photos that the list lacks stay if the page hasn't seen them yet. They also stay if the list has new photos: such a list
+    // doesn't contain the latest picks yet. All other missing photos were removed by the page.
     const hasOthers = next.some((entry) => !entries.value.includes(entry))
     const staying = left.filter(({ picked, seen }) => picked && (hasOthers || !seen))
     left.filter((entry) => !staying.includes(entry)).forEach(({ job }) => job?.remove())

@@ -172,8 +172,9 @@ function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
 
 /** Removes the user's data from the store: the next user must not find the rights and the community of this user. */
 export function forgetUser(): void {
-  // Usually the calling number and the cars stay until another person logs in: each login compares its phone number with the
-  // remembered number. After a switch of account, the remembered number still belongs to the former account, so both are removed now.
+  // The calling number and the cars usually stay: the next login removes them if its phone number differs from the remembered number.
+  // After a switch of account the remembered number is still that of the former account, so the next login might not notice another
+  // user: both are removed now.
   if (loginPhone() !== getRememberedPhone()) forgetPerson()
   forget('GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount')
 }
@@ -181,7 +182,9 @@ export function forgetUser(): void {
 /** Removes data that another account of the same person must not take over. */
 const forgetAccount = () => forget('voice_syh_caller', 'APP_USER_FUNC_INFO', 'noReadCount')
 
-/** Removes the user's calling number and own cars. Both usually stay after a logout, until another user logs in. */
+/**
+ * Removes the user's calling number and own cars. Both usually stay after a logout, until another user logs in or the app starts anew.
+ */
 const forgetPerson = () => forget('voice_syh_caller', 'history_plates')
 
 const forget = (...keys: string[]) => keys.forEach((key) => removeStorage(key))
@@ -203,7 +206,7 @@ export function keepUserChange(changed: Partial<UserInfo>): void {
   void refreshUserInfo()
 }
 
-// --- Requests that name this client
+// --- Requests for logins, registration and the user's own record
 
 export const clientChannel = () => (isPdaTerminal() ? 'mapda' : 'maapp')
 

@@ -22,7 +22,7 @@ export function fileIcon(extension: string): { icon: string; color: string } | u
 
 interface PictureNames {
   endings?: string[]
-  /** The ending may stand anywhere in the name, for instance before a mark of the storage. */
+  /** The ending may stand anywhere in the name, as in "photo.jpg!400!400", the address of a smaller copy. */
   anywhere?: boolean
 }
 

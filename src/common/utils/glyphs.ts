@@ -1,4 +1,4 @@
-// Icons by the app's own glyph names, which records and rules contain.
+// Icons by the app's own glyph names, which are used for instance for the marks on photos and the kinds of files.
 const glyphs: Record<string, string> = {
   'zicon-agree': 'i-ph-thumbs-up',
   'zicon-disagree': 'i-ph-thumbs-down',

@@ -4,7 +4,7 @@ import { textToBase64 } from './textToBase64'
 
 export const passwordDigest = (password: string) => md5(password)
 
-/** Returns the reversible copy that the server requires for a user's new password: Base64 of "M" and the Base64 of the text. */
+/** Returns a new password in a form that the server can decode: Base64 of "M" and the Base64 of the text. */
 const encodedPassword = (password: string) => btoa(`M${textToBase64(password)}`)
 
 /** Returns a new password in the two forms that the server requires. */

@@ -13,7 +13,6 @@ export function phoneFault(phone: string): string {
 /** Separates the numbers in a field that holds several. The hints ask for "/", but users also type commas. */
 export const betweenNumbers = /[/,，、]/
 
-/** Splits a field with several numbers. */
 export const splitNumbers = (text: string) => text.split(betweenNumbers).filter((number) => number.trim())
 
 /** Removes the blanks from a single phone number. A text with 14 or more digits holds two numbers, and stays as it is. */

@@ -48,7 +48,10 @@ export const isBusyServer = (statusCode = 0): boolean => statusCode === 408 || s
 export const mayWorkLater = (failure: unknown): boolean =>
   outcomeOf(failure) === 'unknown' || isBusyServer((failure as RequestFailure | undefined)?.statusCode)
 
-/** Repeats a request that changes nothing if it gets lost. `tries`: how often the request is sent at most. */
+/**
+ * Sends a request again if it gets lost. Only for requests that change nothing on the server. `tries`: how often the request is sent
+ * at most.
+ */
 export const repeatIfLost = <Reply>(request: () => Promise<Reply>, tries = 2): Promise<Reply> =>
   request().catch((failure) => {
     if (tries > 1 && outcomeOf(failure) === 'unknown') return repeatIfLost(request, tries - 1)
@@ -56,9 +59,9 @@ export const repeatIfLost = <Reply>(request: () => Promise<Reply>, tries = 2): P
   })
 
 /**
- * Returns true if the server has refused a look before or after a save, or if its reply lacks the needed data: the change needn't
- * wait for data that the server doesn't tell. Returns false after a server error, from a busy server or without a response, and if the
- * login has expired or the account has changed: then the change has to wait.
+ * Returns true if loading the data again would fail in the same way, so that a change needn't wait for the data: the server has
+ * refused the request, or its reply lacks the needed data. Returns false if the change has to wait: after a server error, from a busy
+ * server or without a response, and if the login has expired or the account has changed.
  */
 export function isRefusedLook(failure: unknown): boolean {
   const { statusCode = 0, __isNetworkError } = (failure ?? {}) as RequestFailure
@@ -121,7 +124,8 @@ export function showThrottledErrorToast(text: string, failure?: RequestFailure, 
   if (!text || !toastsAllowed(config, failure) || failure?.__toastHandled) return
   const now = Date.now()
   if (now - lastThrottledToast < 2500) return
-  // A toast that waits behind a success doesn't count yet: the failure of a new tap is shown at once.
+  // A toast that still waits behind a toast of success doesn't start the 2.5 s, so the failure of the user's next tap is shown at
+  // once.
   if (toastAfterSuccess(text)) return
   lastThrottledToast = now
   if (failure) failure.__toastHandled = true

@@ -6,7 +6,7 @@ export const loginPage = entryPage
 export const getToken = () => getStorage<string>('token') || ''
 export const setToken = (token: string) => setStorage('token', token)
 
-/** Number of calls of `notePersonSwitch`. Work belongs to the present user if `turn` was at least `firstTurn` when the work began. */
+/** `turn` counts the calls of `notePersonSwitch`. Work begun in a turn before `firstTurn` belongs to another account. */
 let turn = 0
 let firstTurn = 0
 

@@ -1,5 +1,5 @@
-// Mutes the invisible lines and empty errors that the captcha's script writes to the console, to find out whether developer tools are
-// open. All other output passes.
+// The captcha's script writes invisible lines and empty errors to the console, by which it detects open developer tools. This module
+// hides them, and lets all other output pass.
 const mutedMethods = ['error', 'log', 'groupCollapsed', 'groupEnd'] as const
 type MutedMethod = (typeof mutedMethods)[number]
 

@@ -25,7 +25,7 @@ interface CaptchaHost {
   closed(): void
 }
 
-/** The captcha whose elements carry the ids that the script looks for. Pages below the top page may have a captcha, too. */
+/** Captcha that was opened last. The script finds its two elements by fixed ids, which only one captcha may have at a time. */
 let owner: Captcha | undefined
 
 export function captchaRenderModule(host: CaptchaHost): Captcha {

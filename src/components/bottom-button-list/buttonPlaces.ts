@@ -22,8 +22,9 @@ export function placeButtons<Index extends string | number>(buttons: BottomButto
 }
 
 /**
- * Returns the effect of a tap. While the menu is open, a tap on one of the first three buttons only closes the menu. Buttons are found
- * by name: of two buttons with the same name, the later place counts.
+ * Returns the effect of a tap: the first three buttons report after the next drawing, the others at once. While the menu is open, a
+ * tap on one of the first three only closes the menu. Buttons are found by name: of two buttons with the same name, the later place
+ * counts.
  */
 export function tapButton(shown: Named[], button: Named, menuIsOpen: boolean): 'close' | 'report' | 'report at once' {
   const place = shown.map(({ name }) => name).lastIndexOf(button.name)

@@ -3,7 +3,10 @@ import dayjs from 'dayjs'
 /** Format of a chosen time. Each part has a wheel. */
 export type TimeFormat = 'YYYY-MM-DD HH:mm:ss' | 'YYYY-MM-DD HH:mm' | 'YYYY-MM-DD' | 'YYYY-MM' | 'YYYY' | 'HH:mm:ss' | 'HH:mm'
 
-/** Kind of time. plan: in the future, so that January after December belongs to the next year. past: today at the latest. */
+/**
+ * `plan`: a future time. If the wheels open in December and the user turns on to January, the year turns, too. `past`: today is the
+ * last day that can be chosen.
+ */
 export type TimeKind = 'plan' | 'past'
 
 const units = { YYYY: '年', MM: '月', DD: '日', HH: '时', mm: '分', ss: '秒' }
@@ -35,8 +38,8 @@ export function createTimeWheels(
   const bounds = [earliest, latest].map((text) => (text ? wheels.map((unit) => momentOf(text).format(unit)) : undefined))
 
   /**
-   * Returns the time at which the wheels open without a value: the present time or, for an end, the start of the period, unless the
-   * start was earlier today.
+   * Returns the time at which the wheels open without a value: the present time, or the start of the period if one is given. A start
+   * earlier today doesn't count.
    */
   function usualMoment() {
     const [from, now] = [momentOf(start), dayjs()]

@@ -34,8 +34,8 @@ export interface PagedList<Row = unknown> {
   /** Returns the rows that show, with their conditions, the last page and the total. */
   shown(): ShownRun<Row>
   /**
-   * Counts rows that were changed and may have left the list. The rows behind them move up, so an earlier page may have to be
-   * requested again.
+   * Call after the user has changed `count` rows, which may therefore have left the list. The rows behind them move up, so the list
+   * may have to request an earlier page again.
    */
   changed(count: number): void
 }
@@ -109,9 +109,9 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
   }
 
   /**
-   * Adds a page to `target`. Returns whether further pages may follow. `before`: the block that showed this page until now. If the
-   * page still begins at the same position, the new block keeps the id, so that a menu which the user has opened stays open, and a
-   * block whose rows are the same isn't drawn again.
+   * Adds a page to `target`, and returns whether further pages may follow. `before` is the block that showed this page until now. If
+   * the page still begins at the same position, the new block takes over its id, so that an open menu stays open. If the rows are the
+   * same, too, they aren't drawn again.
    */
   function add(target: Run<Row, Conditions>, page: ArrivedPage<Row>, before?: RowBlock<Row>) {
     const offset = countOf(target)
@@ -138,8 +138,8 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     const own = ++restarts
     const isUnchanged = pages.watchChanges()
     const first = pages.requestNext(fresh)
-    // Further pages are requested before page 1 has arrived. One after the other, they would arrive so late that a user who goes on
-    // quickly never sees them.
+    // Requests the further pages together with page 1. The list shows the new rows only once all pages have arrived: one after the
+    // other, they would come too late for a user who opens the next record at once.
     const isNeeded = () => own === restarts && state.restarting && isUnchanged()
     const others = earlierEnds.slice(1).map((_, place) => requestEarly(place + 2, conditions, isNeeded))
     const page = await first

@@ -16,8 +16,8 @@ export interface LoadedPages<Row, Conditions> {
   /** For each page, the number of rows up to its end. */
   ends: number[]
   /**
-   * Number of rows that had been changed on this phone when the last page was requested. Rows that colleagues have removed since are
-   * subtracted: they then count like rows that were changed here after the request.
+   * Value of the counter `changes` when the last page was requested. The growth of the counter since then is the number of rows that
+   * may have left the list. Rows that colleagues have removed are subtracted here, so that this number includes them.
    */
   changes: number
   /** Undefined until page 1 has arrived. */
@@ -33,7 +33,6 @@ export interface LoadedPages<Row, Conditions> {
   ahead: Map<string, ListPage<Row>>
 }
 
-/** A page that has arrived. */
 export interface ArrivedPage<Row> extends ListPage<Row> {
   rows: Row[]
   size: number
@@ -45,7 +44,7 @@ interface ShiftedPagesOptions<Row, Conditions> {
   load: LoadPage<Row, Conditions>
   pageSize: () => number
   /**
-   * Rows have names, so that a row that arrives twice is shown once. Without names, no earlier page is requested again after
+   * The list has `namedBy`, so a row that arrives twice shows once. Without it, the list requests no earlier page again after
    * colleagues have removed rows.
    */
   hasNames: boolean

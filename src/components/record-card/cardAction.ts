@@ -1,4 +1,3 @@
-/** A button of a `record-card`. */
 export interface CardAction {
   name: string
   /** Condition of the button. Any falsy value hides the button, also undefined. Without this field the button always shows. */

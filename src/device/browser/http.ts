@@ -10,7 +10,8 @@ export async function sendFromBrowser<Form extends keyof Bodies>(form: Form, cal
 
 export async function fetchFromBrowser({ url, method, headers, body, signal }: SentCall): Promise<Response> {
   refuseWithoutNetwork()
-  // Requests that the browser may cache wait for one another: a hanging request would block all later requests to its address.
+  // Without `no-store`, a browser may send requests to the same address one after the other: a hanging request would block all later
+  // ones.
   return fetch(url, { method, headers, body, signal, cache: 'no-store', redirect: 'manual', credentials: 'omit' })
 }
 

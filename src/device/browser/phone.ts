@@ -46,7 +46,7 @@ export const phoneEvents = createEventBus()
 /** Events of the type "push". A message waits until the app listens, as on a real phone. */
 export const phoneMessages = createEventBus({ keepUnheard: true })
 
-// Only changes count: on a machine without any network a browser is offline from the start, but the app must run there, too.
+// The simulated phone starts online, even if the browser is offline: the app must also run on a machine without any network.
 let online = true
 addEventListener('online', () => (online = true))
 addEventListener('offline', () => (online = false))

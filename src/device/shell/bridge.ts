@@ -18,8 +18,8 @@ const bridge = () => shellWindow.Capacitor
 export const shellIsIos = () => bridge()?.getPlatform?.() === 'ios'
 
 /**
- * Returns true if framed pages could reach the plugins, and with them the login and all files. An iPhone's web view offers its
- * bridge to every frame, sandboxed or not. So do Android's old web views, whose bridge has no listeners.
+ * Returns true if framed pages could reach the plugins, and with them the login and all files. An iPhone's web view offers its bridge
+ * to every frame, even a sandboxed one. So do Android's old web views, which have a bridge without `addEventListener`.
  */
 export const shellIsOpenToFrames = () => inShell && !shellWindow.androidBridge?.addEventListener
 
@@ -44,7 +44,7 @@ export async function askPlugin<Answer>(call: (plugins: Plugins) => Promise<Answ
   try {
     return await call(await shellPlugins())
   } catch (failure) {
-    // This toast comes after the caller's own toast, which would ask the user to try again.
+    // Waits for the caller's own toast and replaces it: that toast would ask the user to try again.
     if ((failure as { code?: string }).code === missing) setTimeout(() => toast('当前设备不支持此功能'))
     throw failure
   }

@@ -48,11 +48,12 @@ async function write(path: string, name: string, directory: Directory): Promise<
 }
 
 /**
- * Removes a file of the phone. On Android a photo of the camera is removed with its folder, which may contain older photos: the system
- * sometimes ends the app behind the camera, and then the app never fetches the photo.
+ * Removes a file of the phone. On Android a photo from the camera is removed with its whole folder. The folder may hold older photos
+ * that the app never fetched, because the system had ended the app behind the camera.
  */
 export function removeShellFile(path: string): void {
-  // By its whole path the photo would count as part of the album: Android 11 and 12 would ask whether the app may read the album.
+  // The folder is named relative to the app's own storage. With a full path, Android 11 and 12 would ask the user for access to the
+  // album.
   const [, folder] = /\/Android\/data\/[^/]+\/files\/(.+)\//.exec(path) ?? []
   void tryPlugin(({ Filesystem }) =>
     folder ? Filesystem.rmdir({ path: decodeURIComponent(folder), directory: external, recursive: true }) : Filesystem.deleteFile({ path }),

@@ -35,7 +35,7 @@ export async function sendFromShell<Form extends keyof Bodies>(
 function textOf({ data, headers }: HttpResponse): string {
   // For an empty body that is labelled as JSON, an iPhone returns the text of a parse error.
   if (headers?.['content-length'] === '0') return ''
-  // An iPhone omits a body that isn't UTF-8, such as a gateway's page. This is neither an empty body nor a reply of the backend.
+  // An iPhone omits a body that isn't UTF-8, such as a gateway's page. An empty text in its place would read as a success.
   if (data === undefined) return 'unreadable'
   // JSON arrives parsed, even if a text was requested.
   return typeof data === 'string' ? data : JSON.stringify(data ?? '', shellIsIos() ? inOrder : undefined)

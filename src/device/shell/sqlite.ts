@@ -15,9 +15,8 @@ async function connect(): Promise<void> {
   hasOpened = true
 }
 
-/** Opens the database that the phone keeps. */
 export async function openShellDatabase(): Promise<SqlEngine> {
-  // A second try may succeed: the waiting records in the database must not be out of reach for a whole run.
+  // Tries twice: after a failure the user couldn't reach the waiting records in the database until the app starts again.
   await connect()
     .catch(connect)
     .catch((failure: Error) => {

@@ -6,7 +6,7 @@ const newer = 2
 /** Key in the store: the user has put the update off for this run. */
 const putOff = 'app_update_close'
 
-/** Returns `code` 1 if the phone's app store has a newer version. Rejects without a text if the phone has no app store. */
+/** Returns `code` 1 if the phone's app store has a newer version. Rejects with an empty message if the store can't be asked. */
 export async function findNewVersion(): Promise<{ code: number }> {
   const { AppUpdate } = await shellPlugins()
   const { updateAvailability } = await AppUpdate.getAppUpdateInfo({ country: 'cn' }).catch((failure) => {

@@ -41,7 +41,7 @@ export async function shareToWechat(share: WechatShare): Promise<ShareAnswer> {
   try {
     await askWechat((wechat) => wechat.share({ scene: chat, ...content }))
   } catch (failure) {
-    // The user has sent nothing, and a newer share has replaced this share: its result isn't needed any more.
+    // This share failed after the user had begun a newer one. Its promise stays open, so that no message about it appears.
     if (own !== latestShare) return new Promise(() => undefined)
     throw failure
   }

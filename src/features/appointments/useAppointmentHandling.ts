@@ -20,7 +20,10 @@ async function visitsIn(status: number, { appointName }: VisitAppointment): Prom
 
 interface Settings {
   right?: [code: string, funcCode: string]
-  /** Loads the list in which the present state of a visit is looked up, for users who may not see the visits of all activities. */
+  /**
+   * Loads the list that tells the present state of a visit. Left out: the visits of all activities are searched, which not every user
+   * may see.
+   */
   listVisits?: () => Promise<Visits>
 }
 

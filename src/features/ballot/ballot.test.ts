@@ -68,7 +68,7 @@ test('a choice for the whole topic ends with the next choice for a single option
   expect(results(tapFastButton(whole, all))).toBe('444')
   const one = tap(whole, 1, object).topic
   expect([one.corporalWish, results(one)]).toEqual([1, '424'])
-  // The option had this result from the choice for the whole topic: the tap removes it, and no option keeps a result.
+  // This result came from the choice for the whole topic: a tap on it takes back the whole choice.
   expect(results(tap(whole, 1).topic)).toBe('444')
 })
 

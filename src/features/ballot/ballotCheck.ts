@@ -2,7 +2,6 @@ import type { BallotContent, BallotResult } from '@/common/api/pollBallot'
 import type { BallotRules } from './ballotRules'
 import { agreedCount, agreedMembers, type FilledTopic, isElection, NOTHING } from './ballotTopic'
 
-/** Message about one topic. */
 export interface TopicMessage {
   code: string
   /** Position of the topic on the ballot, from 0. */

@@ -16,7 +16,7 @@ export interface BallotRules {
    * beside the option's own buttons.
    */
   joinsSingleOption: boolean
-  /** Ignores taps on cards while the whole topic goes with the majority, or expressly not with the majority. */
+  /** Ignores taps on cards while the user has chosen "with the majority" or "not with the majority" for the whole topic. */
   cardsRestUnderMajority: boolean
   /** Cuts long descriptions; the user can open the whole text. */
   clampsDescriptions: boolean

@@ -55,7 +55,9 @@ function agreeTextOf(options: FilledOption[]): string {
   return last === '赞同' ? last : `赞同/${last}`
 }
 
-/** Prepares an empty topic that the user can fill in. `plain`: shows rows with buttons, even if the topic asks for another look. */
+/**
+ * Prepares an empty topic that the user can fill in. `plain`: shows the options as rows with buttons, never as cards or with ticks.
+ */
 export function prepareTopic(topic: BallotTopic, plain = false): FilledTopic {
   const optionList = (topic.optionList ?? []).map((option) => ({ ...option, buttonList: option.buttonList ?? [], result: NOTHING }))
   const agreeBtnText = agreeTextOf(optionList)
@@ -122,9 +124,8 @@ export function tapOption(
 }
 
 /**
- * Returns the reason why a further approval is refused: the topic already has exactly as many approvals as allowed or, if the option
- * is a party member, as many approved party members. A limit that a button for the whole topic has already exceeded causes no refusal:
- * `checkBallot` reports too many approvals.
+ * Returns why a further approval is refused: the topic has reached its limit or, for a party member, the limit of party members. A
+ * limit that a button for the whole topic has already exceeded causes no refusal: `checkBallot` reports too many approvals.
  */
 function refusalOf(topic: FilledTopic, option: FilledOption): string | undefined {
   const { maxAgreeNum, maxPartySelect, agreeBtnText } = topic

@@ -1,7 +1,6 @@
 import type { BallotOption, BallotTopic, VoteButton } from '@/common/api/pollBallot'
 import { decidesSingly, type FilledOption, type FilledTopic, NOTHING, wishOf } from './ballotTopic'
 
-/** Text and colour of a choice. */
 export interface ChoiceLook {
   text: string
   /** Left out: grey. */

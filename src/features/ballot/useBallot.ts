@@ -15,7 +15,7 @@ interface BallotOptions {
   rules: BallotRules
   /** Shows the topics page by page. */
   needPage?: boolean
-  /** Shows every topic as rows with buttons, even if the topic asks for another look. */
+  /** Shows all options as rows with buttons, never as cards or with ticks. */
   showDefaultStyle?: boolean
   /** Receives the settings of the meeting when they have loaded. */
   settingInfo?: (settings: SubjectOnlineConfig | undefined) => void
@@ -25,8 +25,8 @@ interface BallotOptions {
 
 /**
  * Holds a ballot that is being filled in. Its parts share this state: `ballot-progress` in the bar, `ballot-topics` on the page,
- * `ballot-pages` in the footer. Until the topics have loaded, `ok` would receive an empty ballot. So a page on which the ballot counts
- * hides its footer until there are topics.
+ * `ballot-pages` in the footer. Hide the footer until there are topics: otherwise the user could hand in an empty ballot. In a trial
+ * this does no harm.
  */
 export function useBallot({
   subjectCode,

@@ -26,7 +26,6 @@ const types: Record<RangeUse, Record<RangeKind, RangeType>> = {
   supervise: { batch: 'superviseBatch', search: 'superviseSearch' },
 }
 
-// The list is stored as JSON text.
 function storedRanges(): DispatchHouseRange[] {
   const list = parseJson(getStorage<string>(key))
   return Array.isArray(list) ? list : []

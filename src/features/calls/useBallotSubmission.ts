@@ -28,7 +28,10 @@ export function tellMistake([mistake]: string[]): boolean {
   return Boolean(mistake)
 }
 
-/** Submits a ballot that staff have filled in, under its vote code and only once. With `needValid`, the ballot is checked first. */
+/**
+ * Returns `submit`, which sends a ballot under its vote code. After a lost response the ballot isn't cast twice. `needValid`: checks
+ * the ballot first.
+ */
 export function useBallotSubmission(options: () => SubmissionOptions, questions: () => FilledQuestion[], panelSetting: PanelSetting) {
   /** Code of the ballot that was accepted last. */
   const acceptedCode = ref('')

@@ -56,7 +56,10 @@ const ticketsFromTheDoor = <Known extends Ticket>(tickets: Known[] | null) =>
 /** Returns the codes of the household's tickets that were filled in at its door. */
 export const codesFromTheDoor = (tickets: Ticket[] | null) => ticketsFromTheDoor(tickets).map(({ joinCode = '' }) => String(joinCode))
 
-/** Returns the earlier attempt with its signature if this form lacks only the signature: a reopened page has lost it. */
+/**
+ * If `form` lacks its signature, but otherwise equals an earlier attempt, returns this attempt: a page that was opened again has lost
+ * the signature.
+ */
 const withSignatureOf = <Form extends SignedForm>(earlier: Form[], form: Form) =>
   (!form.content.signImage && earlier.find((other) => same({ ...other, content: form.content }, form))) || form
 

@@ -5,7 +5,6 @@ import type { AddressRange } from './addressRange'
 
 export const housesPerPage = 20
 
-/** Conditions of a list of houses. */
 export interface HouseFilter {
   search: string
   statuses: number[]

@@ -66,8 +66,8 @@ export const undecidedPartakerListInfo = handOver<{
 const handed = partakerBaseInfo<DoorPartaker>('questionnaire')
 
 /**
- * Returns the household at whose door the canvasser stands. The record outlives its canvass, so a household of another project doesn't
- * count.
+ * Returns the household at whose door the canvasser stands. With `projectKey`, a household of another project doesn't count: it is
+ * left over from an earlier canvass.
  */
 export function readPartaker(projectKey?: string): DoorPartaker | undefined {
   const house = handed.read()

@@ -35,7 +35,7 @@ export const isOwnRemark = (remark: string, tags: RemarkTag[]): boolean =>
   tags.some(({ checked, wasNoted }) => checked !== wasNoted) ||
   remark.split(';').some((piece) => piece.trim() && !tags.some(({ wasNoted, text }) => wasNoted && isPiece(text)(piece)))
 
-// Adds or removes a phrase in a remark that is one text: the phrase is found anywhere in this text.
+// Adds a phrase to a remark, or removes the phrase if the remark contains it anywhere, even inside a longer word.
 
 export function togglePhrase(remark: string, phrase: string): string {
   if (!remark.includes(phrase)) return remark ? `${remark};${phrase}` : phrase

@@ -6,12 +6,12 @@ interface NotedTag {
   checked?: boolean
 }
 
-/** Code of a tag that only the server sets, for a house that calls for a reminder. */
-export const ownTag = '10'
+/** Code of the tag for doors at which the canvasser needs a reminder. Only the server sets this tag. */
+export const reminderTag = '10'
 
 /** Prepares tags for `remark-tags`: tags that the server has marked as noted begin ticked. */
 export const tagsToChoose = <Tag extends NotedTag>(tags: Tag[] | null) =>
   (tags ?? []).map((tag) => {
     const wasNoted = Boolean(tag.checked || tag.earlierFlag || tag.laterFlag)
-    return { ...tag, wasNoted, checked: wasNoted, locked: String(tag.code) === ownTag }
+    return { ...tag, wasNoted, checked: wasNoted, locked: String(tag.code) === reminderTag }
   })

@@ -79,8 +79,8 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
     },
 
     /**
-     * Excludes from the look-up the visits that the server already has. For the `renew` of a save after a ballot: the server has noted
-     * a visit along with the ballot, and this visit isn't the one to be saved.
+     * Makes the look-up ignore the visits that the server already has. For the `renew` of a visit that is saved after a ballot: the
+     * server has noted a visit along with the ballot, which the look-up would otherwise take for the one being saved.
      */
     async leaveOutOthers(visit: Visit, { earlier }: Attempt<Visit>): Promise<Visit> {
       if (!earlier.length) find.leaveOut((await list()) ?? [])

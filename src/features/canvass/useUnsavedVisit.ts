@@ -16,10 +16,9 @@ interface VisitForm {
 export const useVisitQuestion = (isEntered: () => boolean) => useBackQuestion(isEntered, '拜访记录尚未更新，确定返回？')
 
 /**
- * Keeps the entries of a visit form from which a ballot or a survey is filled in. Once the server has accepted the ballot, the app
- * goes back past the form, unless the user has entered something there: then the app returns to the form, which by then holds the
- * result and the new code. Before the back key or the arrow drops entries, the app asks. `isEntered` needn't check the result and the
- * code.
+ * For a visit form from which a ballot or a survey is filled in. Once the server has accepted the ballot, the app closes the form,
+ * too. If the user has entered something in the form, the form stays open instead, with the result and the new code filled in. The app
+ * asks before the back key or the arrow drops entries. `isEntered` needn't check the result and the code.
  */
 export function useUnsavedVisit(form: VisitForm, { household, isEntered }: { household: () => string; isEntered: () => boolean }) {
   const isUnsaved = ref(false)

@@ -39,13 +39,15 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
   let root: RegionId = 0
   /** Column that failed to load, its parent region, and the wanted entries. */
   let missing: [column: number, parent: RegionId, wanted?: RegionEntry[]] | undefined
-  /** Number of columns before the first column for which the server has sent an empty list; without an empty list, all columns. */
+  /**
+   * With `mayEndEarly`: number of columns that need a choice. A column for which the server has sent an empty list needs none, nor do
+   * the columns after it.
+   */
   let depth = levels.length
 
   /**
-   * Fills a column with the regions below `parent`, and the columns after it. Each of these lists the regions below the first entry of
-   * the column before, or below the entry that is `wanted` there. A column is empty until its response arrives. A wanted region that
-   * the server no longer lists is added.
+   * Loads the regions below `parent` into a column, then fills the columns after it. Each column chooses its `wanted` entry, or else
+   * its first. A wanted region that the server no longer lists is added. A column is empty until its response arrives.
    */
   async function fill(column: number, parent: RegionId, wanted: RegionEntry[] = []): Promise<void> {
     const own = ++question

@@ -13,8 +13,8 @@ export interface HousesOfChange {
 const distinct = <Value>(values: Value[]) => [...new Set(values)]
 
 /**
- * Returns a function that asks the user to which of the owner's other houses, if there are any, a change of owner data applies, too.
- * The function returns undefined if the user closes the sheet or has left the page: the change then ends.
+ * Returns a function to call before a change of owner data. If the owner has other houses, the function asks which of them to change,
+ * too. It returns undefined if the user closes the sheet or has left the page: the change then ends.
  */
 export function useHousesOfChange({ custCode, houseId }: { custCode: string; houseId: VoterHouseOfOwner['addrId'] }, title?: string) {
   let searchText = ''

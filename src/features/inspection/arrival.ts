@@ -83,13 +83,13 @@ export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] =>
     .sort((one, other) => (one.storedAt ?? '').localeCompare(other.storedAt ?? ''))
 
 /**
- * Returns the stored record that came from the sent one, if there is proof:
- * - With photos, the same photos and the same text are proof.
- * - Without photos, all entered values must be the same. The stored record must also be new since the request (`codesBefore`), have the
- *   sender's name, if the server names the authors, and come from no other record of this phone (`isTaken`).
+ * Returns the stored record that came from the sent one, if this is certain:
+ * - With photos, photos and text are the same.
+ * - Without photos, all entered values are the same. The stored record is also new since the request (`codesBefore`) and comes from no
+ *   other record of this phone (`isTaken`). If the server names the authors, the author of the stored record is the sender.
  *
- * Without proof the record is sent again, in some cases after a question to the user: a duplicate can be deleted, but a lost record
- * can't be restored.
+ * If this isn't certain, the record is sent again, in some cases after a question to the user: a duplicate can be deleted, but a lost
+ * record can't be restored.
  */
 export const findArrived = (
   sent: Traits,
@@ -103,8 +103,9 @@ export const findArrived = (
   )
 
 /**
- * Returns whether a colleague may have edited the sent record: the server has a new record that matches none of `others`, the
- * form's other attempts. If photos were sent, only records with one of these photos are considered.
+ * Tells whether a colleague may have edited the sent record, so that `findArrived` no longer recognises the record: the server has a
+ * new record that matches none of the form's other attempts (`others`). If photos were sent, only records with one of these photos
+ * count.
  */
 export const mayBeChanged = (
   sent: Traits,

@@ -40,7 +40,7 @@ export interface RecordKind<Body> {
   traitsOf(body: Body): Traits
   /** Loads the stored records among which the sent one may be. */
   list(body: Body): Promise<StoredTraits[]>
-  /** Returns true if the body changes a stored record: such a request may be sent twice. */
+  /** Returns true if the body changes a stored record. Sending such a request again does no harm. */
   isEdit?(body: Body): boolean
   /** Set if colleagues may edit a new record as soon as the server has stored the record. */
   isShared?: true
@@ -65,8 +65,8 @@ export const outcomeStaysUnknown = ({
  * Returns the code under which the server has the sent record. Undefined: no stored record is recognised as the sent one, or the
  * request changes a stored record and may simply be sent again. `uid`: id of the record on this phone.
  *
- * `others`: bodies of the form's other attempts. Only a form passes them, because a form can ask the user: the function then rejects
- * with `cannotTell` if neither photos nor the note tell the sent record from earlier ones, or if a colleague may have edited the sent
+ * `others`: bodies of the form's other attempts. Pass them only from a form, which can ask the user. The function then rejects with
+ * `cannotTell` in two cases: the record has no photos and its note lacks the earlier codes, or a colleague may have edited the sent
  * record.
  */
 export async function findSent<Body>(

@@ -3,9 +3,8 @@ import { evalCurrentProjectEvalType, evalCurrentProjectSelectItemDataType, evalD
 import { asksForDegree } from './resultRules'
 
 /**
- * Returns the degrees of severity that a result's form offers; undefined if the form doesn't ask for a degree. The answer depends on
- * the type of the top check item (`dataType`). By default this is the item that the user has opened; a form in which the user chooses
- * the item passes the type.
+ * Returns the degrees of severity that a result's form offers; undefined if the form doesn't ask for a degree. `dataType`: type of the
+ * top check item, by default of the item that the user has opened. If the user chooses the item in the form, pass its type.
  */
 export function askedDegrees(dataType = evalCurrentProjectSelectItemDataType.read()): EvalDegreeLevel[] | undefined {
   const levels = evalDegreeLevelList.read()

@@ -29,9 +29,9 @@ function withDegree(form: FindingEntry, { degreeLabel, degreeUnit, degreeCount }
  * Creates the functions that save the finding of a form; each form needs its own. `online` sends the finding to the server, `offline`
  * keeps the finding on this phone until an upload.
  *
- * `asResult`: note of an earlier request that sent the same content as a result, and whose response got lost. `online` then asks the
- * server first. If the server has the result, no finding is sent, unless the user has edited the content since. `begunWith`: text with
- * which the finding's form began, if different from the text of the result.
+ * `asResult`: note of an earlier request that sent these entries as a result and got no response. `online` first asks the server for
+ * this result. If the server has the result, no finding is sent, unless the user has edited the entries since. `begunWith`: text with
+ * which the finding's form opened, if it differs from the text of the result.
  */
 export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begunWith = asResult?.body.content ?? '') {
   const send = createFormSender<FindingEntry, EvalFinding>({
@@ -44,7 +44,10 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begu
     },
   })
 
-  /** Returns `asResult`, unless the user has edited text, photos or degree since: then no result has the present content. */
+  /**
+   * Returns `asResult`, unless the user has edited text, photos or degree since: then the server has no result with the present
+   * entries.
+   */
   const noteOfResult = (form: FindingEntry, degree: Degree) =>
     asResult && isSameBody(entered({ ...asResult.body, content: begunWith }), entered({ ...form, ...degree })) ? asResult : undefined
 

@@ -63,7 +63,8 @@ function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<E
     },
     findSent(note) {
       const found = findSent(findingsOfProject(uploadCall), note, uid)
-      // If no request can tell, the page has asked the user before the upload: a refused look then doesn't stop the upload.
+      // If no request can tell whether the finding has arrived, the user has already agreed to send the finding again. So the upload
+      // goes on even if the server refuses the look.
       return outcomeStaysUnknown(note) ? ignoreRefusal(found) : found
     },
     notArrived: (record) => ({ ...record, sending: undefined }),

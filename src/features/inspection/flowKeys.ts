@@ -107,7 +107,7 @@ interface FormToKeep {
   degreeCount: string
   /** Request without a response: the server may have stored the form as a result. */
   sending?: SendingNote<EvalLayerResult>
-  /** Number of pages that the form's own save would have closed. These pages close with the page that saves the finding. */
+  /** Number of further pages to close once the finding is saved: those that the form's own save would have closed. */
   pages: number
 }
 

@@ -64,7 +64,8 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
     async function find(_body: Body, tried: Attempt<Body>): Promise<string | undefined> {
       const note = notes.get(tried)
       const others = tried.earlier.map((other) => other.sent)
-      // Once the record of an earlier attempt is known, this record is corrected: there is nothing to ask the user.
+      // If the record of an earlier attempt is known, the next request replaces that record, so it can't create a duplicate. There is
+      // nothing to ask the user.
       return note && findSent(kind, note, uid, earlier ? undefined : others)
     }
 

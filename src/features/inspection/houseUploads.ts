@@ -50,7 +50,8 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
         if (stored) {
           const { content: seenContent = '', pointCode } = stored
           const before = record.seenContent
-          // Lines that this phone has sent without a response aren't a colleague's: the user may have corrected them since.
+          // If this phone has sent an earlier version and got no response, the lines of this version on the server count as the user's
+          // own: later corrections by the user replace them.
           const known = record.sending ? withShownLines(before, seenContent, record.sending.body.content, before) : before
           const content = before === undefined ? record.content : mergeLines(record.content, known, seenContent)
           return { ...record, wasListed: true, pointCode: pointCode || record.pointCode, content, seenContent }

@@ -37,8 +37,8 @@ export const isShown = (sent: EvalLayerResult, stored?: LiftItem): boolean =>
   Boolean(stored?.check && alike(stored.handleCode, sent.handleCode) && !differing(stored, shownAs(sent)).length)
 
 /**
- * Tells whether the server has another result than the one on which the change is based, or none any more: the codes differ, or no
- * stored result was known when this phone recorded a new one.
+ * Tells whether the server's result isn't the one on which the change is based: a colleague has deleted that result or recorded
+ * another one. If this phone recorded a new result and knew of no stored one, any stored result counts as another one.
  */
 const isOther = (stored: LiftItem, item: LiftCopyItem) =>
   !alike(stored.handleCode, item.handleCode) || Boolean(stored.check && item.actionType === 'add' && !item.seen)
@@ -62,11 +62,11 @@ export function hasConflict(stored: LiftItem, item: LiftCopyItem): boolean {
 /**
  * Merges a waiting change with the newer result on the server. `wasJoined` stops the present upload, so that the user can look at the
  * merged result first.
- * - A colleague has recorded another result: its text and photos join those entered here. Joined parts set `wasJoined`, and so does a
- *   different verdict.
- * - A colleague has edited the same result: the colleague's edits count, and only parts that were edited here alone stay. Texts and
- *   photos that both have edited are joined. `wasJoined` is set if the merge changes a part that was edited here, or if the
- *   colleague's verdict is new: the verdict may not fit the text entered here.
+ * - A colleague has recorded another result: its text and photos are added to those entered here. `wasJoined` is set if anything was
+ *   added, or if the verdicts differ.
+ * - A colleague has edited the same result: a part that only one of the two users has edited keeps this edit. If both have edited a
+ *   part, texts and photos are joined; of any other part, the colleague's version counts. `wasJoined` is set if the merge changes a
+ *   part that was edited here, or if the colleague's verdict is new: the verdict may not fit the text entered here.
  * - A colleague has edited a result that was deleted here: the result stays.
  * - A colleague has deleted a result that was edited here: the change is uploaded as a new result.
  */

@@ -31,8 +31,8 @@ export type ItemChange = (item: LiftCopyItem) => LiftCopyItem
 const seenIn = (item: LiftCopyItem) => (item.actionType ? item.seen : item.check ? item : undefined)
 
 /**
- * Returns the stored result on which a form is based. `opened`: the item with which the form was opened. The copy may have been
- * renewed since.
+ * Returns the stored result on which a form is based. Reads this result from the item with which the form was opened (`opened`),
+ * because the copy may have been renewed since.
  */
 const seenWith = (opened: LiftCopyItem) => (opened.check ? (opened.actionType ? withoutMark(opened) : seenOf(opened)) : undefined)
 
@@ -75,7 +75,7 @@ export const asDeletedThere =
   (handleCode: string): ItemChange =>
   (item) => ({ ...withoutKeptPhotos(withoutMark(item)), check: false, handleCode })
 
-/** Discards a waiting change. The item shows no result until its next tree arrives. */
+/** Discards a waiting change. The item shows no result until the check items load from the server again. */
 const discarded: ItemChange = (item) => ({ ...withoutKeptPhotos(withoutMark(item)), check: false })
 
 /** Clears the mark of a change that has reached the server. */
@@ -115,7 +115,10 @@ const recount = (group: LiftCopyGroup, subList: LiftCopyItem[]): LiftCopyGroup =
   finish: Math.max(0, (group.finish ?? 0) + checked(subList) - checked(group.subList)),
 })
 
-/** Discards the waiting changes of these items. Groups in `groupCodes` also lose their other results until their next tree arrives. */
+/**
+ * Discards the waiting changes of these items and of whole groups (`groupCodes`). These items, and all items of these groups, show no
+ * result until the check items load from the server again.
+ */
 export const discardChanges = (groups: LiftCopyGroup[], codes: string[], groupCodes: string[]): LiftCopyGroup[] =>
   groups.map((group) => ({
     ...group,
@@ -126,7 +129,10 @@ export const discardChanges = (groups: LiftCopyGroup[], codes: string[], groupCo
 export const waitingItems = (groups: LiftCopyGroup[]): LiftCopyItem[] =>
   groups.reduce<LiftCopyItem[]>((items, { subList }) => items.concat(subList.filter(({ actionType }) => actionType)), [])
 
-/** Replaces the tree of one top item by the server's present tree. Waiting changes stay, with the exception in `keepChange`. */
+/**
+ * Replaces the tree of one top item by the server's present tree. Waiting changes stay, unless they delete a result that the server no
+ * longer has.
+ */
 export function renewCopy(copy: LiftCopyGroup[], fresh: LiftCopyGroup[], topAssignDataCode: string): LiftCopyGroup[] {
   const own = copy.filter((group) => group.topAssignDataCode === topAssignDataCode)
   const waiting = new Map(waitingItems(own).map((item) => [item.code, item]))

@@ -94,15 +94,15 @@ export const readLiftItem = async (lift: Lift, code: string): Promise<LiftCopyIt
   itemOf((await readLiftCopy(lift)) ?? [], code)
 
 /**
- * Returns the present version of a listed item for its form: an upload may have removed the listed photos from this phone. If the list
- * shows the server's items, a waiting change is merged with the listed item, but a waiting deletion is ignored.
+ * Returns the item with which a form opens. The listed item may be outdated: an upload may have removed its photos from this phone. If
+ * the list comes from the server, a change that waits on this phone is merged with the listed item; a waiting deletion is ignored.
  */
 export async function freshLiftItem(lift: Lift, listed: LiftCopyItem): Promise<LiftCopyItem> {
   const item = await waitBriefly(readLiftItem(lift, listed.code))
   // After a discarded change the copy shows no result, though the server may have one: the listed item counts.
   if (item && !item.actionType && !item.check && alike(item.handleCode, listed.handleCode)) return listed
   if (!item?.actionType || listed.actionType) return item ?? listed
-  // If the change has no `seen`, the listed item stands in.
+  // Without `seen`, the listed item counts as the result on which the change is based.
   return item.actionType === 'delete' ? listed : { seen: listed, ...mergeWithServer(listed)(item) }
 }
 

@@ -68,7 +68,8 @@ export function createLiftSaver({
   const post = createResultSaver({
     kind: resultsAtLift(topAssignDataCode),
     uid: liftUid(lift, code),
-    // If the app is closed before the response, an older waiting change must not overwrite this newer result on the server.
+    // Puts this result in the place of an older change that still waits for its upload. Otherwise, if the app is closed before the
+    // response, the next upload would overwrite the new result with the old change.
     noted(note) {
       const record = asRecordedHere(liftEntryOf(note.body, names()), editing, note.name)
       return waitBriefly(changeLiftItem(lift, code, (item) => (item.actionType ? { ...record(item), sending: note, earlier: item } : item)))

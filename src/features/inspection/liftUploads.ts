@@ -83,7 +83,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
     },
     // After a refused look the result is sent again. A lift has one result of each item, so the new one replaces the old one.
     findSent: (note) => ignoreRefusal(findChange(note)),
-    // A new result that was sent and then deleted on this phone hasn't arrived: the server has nothing to delete.
+    // If the user has deleted a new result after it was sent, and the server doesn't have the result, there is nothing left to delete.
     notArrived: (item) => (item.actionType === 'delete' && !item.handleCode ? uploaded('')(item) : { ...item, sending: undefined }),
     arrived: (item, handleCode) => uploaded(handleCode)(item),
     arrivedEarlier: (item, handleCode, body) => ({

@@ -25,10 +25,10 @@ const database = () => {
 let prepared: Promise<void> | undefined
 let isPrepared = false
 /**
- * Settles when the tables are ready, after half a second at most: on a weak line, the database's own script may load far later than a
- * response arrives.
+ * Settles when the tables are ready, or after half a second: on a weak network, the database's script may still be loading when
+ * the server has already answered.
  */
-let moment: Promise<unknown> | undefined
+let briefWait: Promise<unknown> | undefined
 
 /** Creates missing tables when the database is first used. */
 function prepare(): Promise<void> {
@@ -37,7 +37,7 @@ function prepare(): Promise<void> {
       prepared = undefined
       throw failure
     })
-    moment = inTime(prepared, 500).catch(() => undefined)
+    briefWait = inTime(prepared, 500).catch(() => undefined)
   }
   return prepared
 }
@@ -65,7 +65,7 @@ export const hasLocalStore = (): Promise<boolean> =>
  */
 export async function waitBriefly<Result>(work: Promise<Result>): Promise<Result | undefined> {
   const done = work.catch((failure) => void console.warn('[eval] reading or writing on this phone failed:', failure))
-  await moment
+  await briefWait
   return isPrepared ? done : undefined
 }
 

@@ -30,8 +30,8 @@ const code = 'VARCHAR(50)'
 export interface SendingNote<Body> {
   body: Body
   /**
-   * Name of the user who sent the record. The server stores the record under this name. Undefined: if the server names the authors, the
-   * stored record is recognised only by its photos.
+   * Name of the user who sent the record; the server stores the record under this name. If the name is missing, and the server names
+   * the authors, only photos can identify the stored record.
    */
   name?: string
   /**

@@ -74,7 +74,7 @@ it('if the settings of many projects fill the storage, only those made by hand s
   }
   const untouched = getCheckItemSettings('P1')
   replaceCheckItemSetting('P2', 'A', { ...findCheckItemSetting('P2', 'A')!, open: true })
-  // Chosen ahead, for the time when the setting is switched on.
+  // The setting is still off, but the user has changed its type.
   replaceCheckItemSetting('P3', 'A', { ...findCheckItemSetting('P3', 'A')!, type: 2 })
   const setItem = Storage.prototype.setItem
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {

@@ -22,7 +22,7 @@ export interface CheckItemSetting {
   subNodes?: CheckItemSetting[]
 }
 
-/** Values of a setting that nobody has changed. */
+/** Values of a new setting. The settings of check items that are added to a project later begin with `open: true`. */
 export const newSetting = { open: false, type: 1, level: 3 }
 
 /** Copy of a project on this phone, for work on a weak network. */

@@ -11,8 +11,8 @@ const withUploadedPhotos = async (form: EvalLayerResult): Promise<EvalLayerResul
 })
 
 /**
- * Saves the result of a form with only a verdict, a text and photos. The server replaces the earlier result of the same check item at
- * the same place, so the form may be sent twice.
+ * Saves the result of a form with only a verdict, a text and photos. Sending the form again does no harm: the server replaces the
+ * earlier result of the same check item at the same place.
  */
 export async function saveReplacingResult(form: EvalLayerResult) {
   const stillHere = samePerson()

@@ -26,8 +26,8 @@ export async function sendOrKeep<Answer>(send: () => Promise<Answer>, keep: (aut
 }
 
 /**
- * Asks after a failed save whether to save on this phone from now on. No question if the record is on this phone already, or if there
- * is no local database, or none yet.
+ * Asks after a failed save whether to save on this phone from now on. Returns false without a question if the record is already on
+ * this phone, or if the local database is missing or still loading.
  */
 export const agreesToKeep = async (failure: unknown, question: Question): Promise<boolean> =>
   failure !== keptOnPhone && Boolean(await waitBriefly(hasLocalStore())) && (await ask({ title: '切换提示', ...question })) === 'confirm'

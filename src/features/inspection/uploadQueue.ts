@@ -70,8 +70,8 @@ export async function whileIdle(work: () => Promise<void>): Promise<boolean> {
 }
 
 /**
- * Settings for all requests of an upload, except those that store photos. These requests belong to no page, so they go on when
- * the page closes. If a page looks at the server meanwhile, the time limit of this look doesn't end them.
+ * Settings for all requests of an upload, except those that store photos. With these settings a request goes on when the page closes.
+ * If a page looks at the server meanwhile, the time limit of this look doesn't end the request.
  */
 export const uploadCall: RequestConfig = { outlivesPage: true }
 

@@ -435,7 +435,7 @@ it.each(['refused', 'empty'] as const)('a change of a stored result is made to t
   expect([arrived(), await houses.waiting(app)]).toEqual([['仍漏水 0'], []])
 })
 
-// The user isn't asked about a lift, which has one result of each item, nor about a finding without photos: the page has asked before.
+// A lift has one result of each item: there is nothing to ask. For findings without photos, the page asks before the upload.
 it.each([
   ['lift', 0],
   ['house', 1],
@@ -960,7 +960,7 @@ it('a start removes photos and codes that no record needs, and reads only the re
   const [{ images }] = await findings.waiting(app)
   await vi.waitFor(() => expect([...world.files]).toEqual(images.map(({ url }) => url)))
   expect(world.textsRead.join()).not.toContain('控制柜')
-  // The upload without a response may still ask which records the phone has sent.
+  // Old codes stay while a sent record lacks its response: its next upload may need them.
   await houses.upload(app)
   expect(codes()).toContain('R0')
 

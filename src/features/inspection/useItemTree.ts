@@ -25,7 +25,6 @@ export function useItemTree<Node extends EvalTreeNode>(element: Readonly<Ref<HTM
     tree,
     /** The open group. Undefined: the page shows the top level. */
     group,
-    /** Nodes that the page shows now. */
     shown: computed(() => (group.value ? nodeChildren(group.value) : tree.value)),
     open,
     /** Returns the name that the camera prints for one of the shown nodes. */

@@ -44,10 +44,12 @@ export function useNetworkWatch({ byConnection = false, changed, whileCovered = 
 }
 
 /**
- * Asks the user to go back when the network turns poor, for a page that needs a network. `pages`: number of pages to close; the page
+ * For a page that needs a network: asks the user to go back when the network turns poor. `pages`: number of pages to close; the page
  * below them also works offline. If the user agrees, but the form has unsaved entries (`isChanged`), the page stays open and saves to
- * this phone from then on. Returns whether the page works online. While this value is false, a change of the network opens no question:
- * the page may set the value itself, for instance while it asks another question.
+ * this phone from then on.
+ *
+ * Returns whether the page works online. The page may also set this value to false itself, for instance while it asks another
+ * question: as long as the value is false, a change of the network opens no further question.
  */
 export function useWayOffline(pages: number, isChanged?: () => boolean): Ref<boolean> {
   const wayBack = useWayBack()

@@ -40,7 +40,10 @@ export interface ResultFormSettings {
   storedIssues?: ResultIssue[]
   /** Degrees to choose from, if the form asks how severe a finding is. */
   degrees?: MaybeRef<EvalDegreeLevel[] | undefined>
-  /** Returns true if the save of a new result changes a stored result that has a degree. */
+  /**
+   * For a new result. Returns true if the server already has a result with a degree for this item and place: the save will change that
+   * result.
+   */
   hasStoredDegree?: () => boolean
   /** Folder of the documents. Uploads put this folder into the folder of the month. Without a folder the form takes no documents. */
   filesPath?: string
@@ -53,8 +56,8 @@ export interface ResultFormSettings {
   /** Returns false if the form saves to this phone: new photos are kept there, too, and uploaded later. */
   online?: () => boolean
   /**
-   * Stores the sent result, so that the form shows the sent entries if the browser reloads the page. Needed if the page still has the
-   * edited result after a reload.
+   * Stores the sent entries with the edited result, so that the form opens with them if the browser reloads the page. Not needed on
+   * pages that lose the edited result in a reload.
    */
   noteSent?: (result: EvalLayerResult) => void
   /**
@@ -163,13 +166,13 @@ export function useResultForm(settings: ResultFormSettings) {
   const changedFields = () => (Object.keys(entry) as (keyof ResultEntry)[]).filter((field) => own.isTouched(entry, field))
   /** Tells whether the user has entered anything that the server doesn't have yet. */
   const isChanged = () => photos.uploading() || changedFields().length > 0
-  // A result that was changed on an earlier visit and waits on this phone is stored: only changes since the opening count.
+  // Asks only about changes since the form was opened: earlier changes of a result that waits on this phone are already stored.
   useBackQuestion(() => changedFields().some((field) => !same(entry[field], entryAtFirst[field])))
 
   async function submit(button?: EvalResultButton): Promise<boolean> {
     const { buttonValue } = entry
     if (byButton && button) entry.buttonValue = button.value
-    /** Takes back the verdict if the tap sends nothing: the way back would otherwise ask about the verdict. */
+    /** Takes back the verdict if the tap sends nothing. Otherwise the app would ask about unsaved entries when the user goes back. */
     function goesOn(isAgreed: boolean) {
       if (!isAgreed) entry.buttonValue = buttonValue
       return isAgreed

@@ -149,8 +149,8 @@ export function blankSettings(channel: ChannelName): ChannelBasicConfig {
 export const readSettings = (channel: ChannelName, stored: Partial<ChannelBasicConfig>) => storedValues(blankSettings(channel), stored)
 
 /**
- * Returns the question that the user answers before the start or end time is linked to the project's time, or unlinked (`isOn`: linked
- * now).
+ * Returns the question whether to link the service's start or end time to the project's time. If the time is linked already (`isOn`),
+ * the question is whether to unlink it.
  */
 export function syncQuestion(channel: ChannelName, end: string, isOn: boolean): string {
   const { namesEnds } = channelNamed(channel)

@@ -27,7 +27,7 @@ export interface ServedOrder {
   superCode: string
 }
 
-/** Figures for the page of all operators. The record stays when the page closes. */
+/** Figures for the page that lists all operators. */
 export const operatorsOfOrder = handOver<ServedOrder & { data: OperatorFigures[] }>('GoodUserServiceResultInfo')
 
 /** Returns the name of an operator, or a text that stands for a missing name. */

@@ -1,6 +1,6 @@
 /**
- * Returns the fields of the blank form with their loaded values. If the server has no value, false, 0 or an empty text, the
- * field keeps its usual value.
+ * Returns the blank form, filled with the stored values. A stored false, 0 or empty text counts as no value: the field stays as in the
+ * blank form.
  */
 export function storedValues<Form extends object>(blank: Form, stored: Partial<Form>): Form {
   const values = { ...blank }

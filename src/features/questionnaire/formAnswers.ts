@@ -64,8 +64,8 @@ export const formItems = (items: WjFormItem[], writeData?: WjItemAnswer[]): Answ
 const isEmpty = (value: unknown) => value === null || value === undefined || value === ''
 
 /**
- * Returns the answer with which an item begins. Leaves out the server's text for a value if this text would stay when the user changes
- * the value. In a new form a slider begins at 0; in a correction, a slider without a saved answer stays without an answer.
+ * Returns the answer with which an item begins. Drops the server's text for a value where a change by the user would leave the old
+ * text behind. In a new form a slider begins at 0; in a correction, a slider without a saved answer stays without an answer.
  */
 export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>, saved?: WjItemAnswer, isNew = false): Answered {
   const isSlider = type === itemTypes.slider
@@ -98,7 +98,10 @@ export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>
   }
 }
 
-/** Returns the value to send if the page works with another value; otherwise null or an empty text. */
+/**
+ * Returns the value to send where it differs from the value on the page: free text takes the place of the option "other", and files
+ * become JSON text. null or an empty text: the value on the page is sent.
+ */
 function relValue({ type, value, text }: AnsweredItem): WjAnswerValue {
   if (type === itemTypes.choice && value === other) return text as string
   if (type === itemTypes.several && Array.isArray(value) && (value as WjAnswerValue[]).includes(other)) {

@@ -105,7 +105,7 @@ function buildField(item: SupervisionFormItem, dimensionCode: string, profile: F
     showSetting,
     isFinding,
     awaitsCheck: status === 'review',
-    startsRectified: profile.recallsLastCheck && isFinding,
+    startsSwitchedOn: profile.recallsLastCheck && isFinding,
     meta: { rawType: logicKind, multiple: profile.isMultipleInRules(logicKind, settings.multiple), dimensionCode },
     description: '',
     detail: '',

@@ -46,7 +46,6 @@ export interface SupervisionFormField {
   type: FieldType
   /** Several options may be chosen. */
   multiple: boolean
-  /** Maximum number of options that may be chosen. */
   maxChoose?: number
   label: string
   disabled: boolean
@@ -67,10 +66,10 @@ export interface SupervisionFormField {
   showSetting: boolean
   /** The stored result is a finding that an inspector has marked with the switch. */
   isFinding: boolean
-  /** The field has the switch, and the stored result waits for another check: a finding there was put right. */
+  /** A finding that an inspector had marked with the switch was put right, and waits for another check. */
   awaitsCheck: boolean
-  /** Initial position of the switch. */
-  startsRectified: boolean
+  /** The switch is on at first. */
+  startsSwitchedOn: boolean
   /** Properties that the display rules need. */
   meta: LogicItemMeta
   /** Text below the title. A tap on the text opens the standard. */
@@ -90,5 +89,4 @@ export interface FormDimension extends StatusMembers {
 }
 
 export const isNumber = ({ rawType }: SupervisionFormField) => rawType === 'number'
-/** Tells whether the field is a choice by pictures. */
 export const isPictureChoice = ({ rawType }: SupervisionFormField) => rawType === 'en-select'

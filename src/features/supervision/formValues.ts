@@ -80,7 +80,7 @@ export const needsRectify = (
   field: SupervisionFormField,
   { values, switches }: Pick<FilledForm, 'values' | 'switches'>,
   profile: FormProfile,
-) => isFieldNeedRectify(field, values[field.id], switches[field.id]?.isOn ?? field.startsRectified, profile)
+) => isFieldNeedRectify(field, values[field.id], switches[field.id]?.isOn ?? field.startsSwitchedOn, profile)
 
 /**
  * Returns the data to send for these fields. A hidden field is emptied on the server, whatever it holds here. A visible field without
@@ -108,8 +108,8 @@ export function buildFormItemDataList(fields: SupervisionFormField[], form: Fill
 }
 
 /**
- * Returns the findings, and the fields that wait for another check, that would be sent as in order though the user hasn't touched their
- * switches. `wasSent` tells whether this visit has already stored a dimension: its fields no longer wait for a check.
+ * Returns the fields that would be sent as in order although the user hasn't touched their switches: findings, and fields that wait
+ * for another check. `wasSent` tells whether this visit has already stored a dimension: its fields no longer wait for a check.
  */
 export const untouchedFindings = (
   fields: SupervisionFormField[],
@@ -117,27 +117,28 @@ export const untouchedFindings = (
   wasSent: (dimensionCode: string) => boolean,
 ) =>
   fields.filter(
-    ({ id, dimensionCode, isFinding, awaitsCheck, startsRectified }) =>
+    ({ id, dimensionCode, isFinding, awaitsCheck, startsSwitchedOn }) =>
       (isFinding || (awaitsCheck && !wasSent(dimensionCode))) &&
-      !startsRectified &&
+      !startsSwitchedOn &&
       !switches[id] &&
       isLogicVisible(visibility.visibleItemMap, id),
   )
 
 /**
- * Prepares a form that was loaded again: a colleague's new finding stays a finding, as long as this user doesn't touch its switch. The
- * same holds for a finding whose switch the form shows as on, even if a colleague has put the defect right meanwhile.
+ * Prepares a form that was loaded again. The switch starts as on for a finding that a colleague has added or changed, so the finding
+ * stays unless this user turns the switch off. A switch that started as on before does so again if the finding is still there, or was
+ * put right and waits for another check.
  */
 export function withNewFindings(fresh: FormDimension[], before: FormDimension[]): FormDimension[] {
   const known = flatten(before.map(({ fields }) => fields))
   const isNew = ({ id, value }: SupervisionFormField) =>
-    known.some((field) => field.id === id && (field.startsRectified || !field.isFinding || !same(field.value, value)))
-  const wasOn = ({ id }: SupervisionFormField) => known.some((field) => field.id === id && field.startsRectified)
+    known.some((field) => field.id === id && (field.startsSwitchedOn || !field.isFinding || !same(field.value, value)))
+  const wasOn = ({ id }: SupervisionFormField) => known.some((field) => field.id === id && field.startsSwitchedOn)
   return fresh.map((dimension) => ({
     ...dimension,
     fields: dimension.fields.map((field) => ({
       ...field,
-      startsRectified: (field.isFinding && isNew(field)) || (field.awaitsCheck && wasOn(field)),
+      startsSwitchedOn: (field.isFinding && isNew(field)) || (field.awaitsCheck && wasOn(field)),
     })),
   }))
 }

@@ -126,7 +126,7 @@ const codesOf = (cell: Members) =>
     .map(textOf)
     .filter(Boolean)
 
-/** Returns the kind of a column by its name in `textByKind`: a "select" for one choice is a "radio" there, for several a "checkbox". */
+/** Returns the kind of a column as `textByKind` names it: "radio" for a "select" with one choice, "checkbox" for one with several. */
 function kindOfColumn({ rawType, ...column }: Members, settings: Members): string {
   const kind = logicKindOf(textOf(rawType))
   const set = (name: string) => column[name] ?? optionsOf(column)[name] ?? settings[name]

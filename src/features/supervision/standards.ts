@@ -3,8 +3,8 @@ import type { FieldValue, Standard, SupervisionFormField, SupervisionOption } fr
 import type { FormProfile } from './formProfiles'
 import { flatten, isRecord, listOf, type Members, textOf, tryParseJsonString } from './storedText'
 
-// Reads standards, which tell an inspector what a sound state looks like. Standards come with an item, for the item or its options, or
-// in a list for the whole dimension, where `relateCode` names the item or option.
+// Reads standards, which tell an inspector what a sound state looks like. The server sends them with an item, for the item or its
+// options, or in one list for the whole dimension, where `relateCode` names the item or option.
 
 /** A single standard, or several standards by the names of their items or options. */
 type StandardConfig = Members

@@ -9,7 +9,6 @@ interface StatusLook {
   ground: string
 }
 
-/** Text and colours of each state. */
 export const statusLooks: Record<StatusWord, StatusLook> = {
   rectify: { text: '需整改', color: '#d54941', ground: '#ffece8' },
   review: { text: '待复检', color: '#e37318', ground: '#fff1e9' },

@@ -3,7 +3,7 @@ import { endAllBusy, navigateBack, onBackPress, openPopup } from '@/runtime'
 
 /**
  * Asks the user before a changed form closes. `save` returns whether the question may close. Call the returned function after each
- * save of the page: a question that the user hasn't answered yet then closes, as the page may show another part of the form by now.
+ * successful save: it closes a question that is still open, because the page may show another part of the form by now.
  */
 export function useExitQuestion(isChanged: () => boolean, save: () => Promise<boolean>): () => void {
   const question = reactive({ save: saveAgain, isChanged, isOver: false })

@@ -13,7 +13,10 @@ export function useFindingsQuestion({ findingsTakenBack }: SupervisionForm) {
     return !isTurnedBack
   }
 
-  /** Saves for `useExitQuestion`. Also returns true if the user declines: the exit question then closes, and the form shows again. */
+  /**
+   * Wraps `save` for `useExitQuestion`: also returns true if the user doesn't want findings sent as in order. The exit question then
+   * closes, and the form shows again.
+   */
   async function saveOrReturn(save: () => Promise<boolean>): Promise<boolean> {
     isTurnedBack = false
     return (await save()) || isTurnedBack

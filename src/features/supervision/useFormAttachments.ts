@@ -33,7 +33,8 @@ export function useFormAttachments({ valueAt, setValue }: FormEntries, profile: 
     if (source === 'album') void withCameraPermission(() => uploader.pick(source, { sizeType: ['compressed'] }))
   }
 
-  // Takes over photos that the camera page has left behind because no callback took them. If there are too many photos, the oldest go.
+  // Takes over photos that the camera page has left behind because no callback took them. If the field's `maxCount` is exceeded, the
+  // oldest photos go.
   onCameraPhotos(({ file }) => {
     const own = asking
     asking = undefined

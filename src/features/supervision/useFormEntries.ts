@@ -106,7 +106,7 @@ export function useFormEntries(profile: FormProfile) {
 
   // --- Findings
 
-  const isSwitchedOn = ({ id, startsRectified }: SupervisionFormField) => switches[id]?.isOn ?? startsRectified
+  const isSwitchedOn = ({ id, startsSwitchedOn }: SupervisionFormField) => switches[id]?.isOn ?? startsSwitchedOn
 
   function toggleManualRectify(field: SupervisionFormField) {
     const isOn = !isSwitchedOn(field)

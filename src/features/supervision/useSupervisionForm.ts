@@ -115,7 +115,7 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
       .map((dimension) => ({ ...dimension, fields: dimension.fields.filter(({ id }) => isLogicVisible(visibleItemMap, id)) }))
   const visibleDimensions = computed(() => shownOf(visibility.value))
 
-  const isRectified = (field: SupervisionFormField) => needsRectify(field, { values, switches }, profile)
+  const needsRectification = (field: SupervisionFormField) => needsRectify(field, { values, switches }, profile)
   const relatedStandards = ({ dimensionCode }: SupervisionFormField) =>
     getRelateStandardList(ticket.value?.relateStandardList, dimensionCode)
 
@@ -204,7 +204,7 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
     dimensions,
     visibility,
     visibleDimensions,
-    isRectified,
+    needsRectification,
     relatedStandards,
     isUploading,
     faultIn,

@@ -60,7 +60,6 @@ export function getOptionText({ optionList }: SurveyQuestion, answer: unknown): 
   return optionList.find(({ code, value }) => code === text || value === text)?.text ?? text
 }
 
-/** Returns the answer as a text. */
 export function formatAnswerText(question: SurveyQuestion, answer: unknown, rules: SheetRules = doorRules): string {
   const { type } = question
   if (textOf(answer).trim() === '') return ''
@@ -73,7 +72,6 @@ export function formatAnswerText(question: SurveyQuestion, answer: unknown, rule
   return type === 10 && rules.showsUnit ? `${textOf(answer)}${textOf(question.expand.unit)}` : textOf(answer)
 }
 
-/** Returns number and text of a question's heading. */
 export const formatQuestionTitle = ({ title }: Pick<SurveyQuestion, 'title'>, index: number) => ({
   number: String(index + 1).padStart(2, '0'),
   title: title || `题目${index + 1}`,

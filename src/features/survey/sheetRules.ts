@@ -26,5 +26,5 @@ export const doorRules: SheetRules = {
 /** Rules for answers that staff enter. */
 export const staffRules: SheetRules = { ...doorRules, emptyComparesAsZero: false, showsUnit: false }
 export const trialRules: SheetRules = { ...doorRules, comparesSingleChoice: true, limitsTyping: false }
-/** Rules for the questions below the detail of a survey. */
+/** Rules for the questions on the detail page of a survey. */
 export const previewRules: SheetRules = { ...doorRules, formatsNumbers: false, showsUnit: false, answersPreviewChoice: true }

@@ -79,7 +79,10 @@ export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFi
   /** Shows the first fault. Returns whether there is none. */
   const accept = (faults: string[]) => canGoOn(faults.find(Boolean))
 
-  /** Returns whether the user may leave the sheet: no upload is under way, and the numbers are right. */
+  /**
+   * Returns whether the user can go on to the next step: no file is uploading, and all numbers are allowed. Otherwise tells the user
+   * why not.
+   */
   function canLeave(): boolean {
     if (uploadingQuestionCodeList.value.length) return accept(['文件上传中，请稍后'])
     if (!accept(visibleQuestionList.value.map(faultIn))) return false

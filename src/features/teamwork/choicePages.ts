@@ -21,8 +21,8 @@ function choicePage<Choice>(key: string) {
     /** Returns the present choice. For the setup of the chooser. */
     take: present.take,
     /**
-     * Returns the new choice to the page that asks. `put` stores a new record, because the record that the chooser has taken is
-     * removed when the chooser closes.
+     * Returns the new choice to the page that asks. This needs `put`, not `update`: the record that the chooser has taken is removed
+     * when the chooser closes.
      */
     answer: present.put,
   }

@@ -27,8 +27,8 @@ export const tagCreation = () => ({
 })
 
 /**
- * Returns a function that creates one tag, however often the function is called. If the request that adds the members then fails, the
- * user may try again, perhaps with another name: the tag is renamed.
+ * Returns a function that creates the tag once, and after that only renames the tag. So the user can try again, perhaps with another
+ * name, if the members couldn't be added.
  */
 export function createTagOnce() {
   const sendOnce = createSendOnce()

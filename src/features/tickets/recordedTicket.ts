@@ -43,8 +43,8 @@ export const findRecorded = <Sent extends object, Ticket extends StoredTicket>(
   )
 
 /**
- * Returns the code under which a correction is sent, for the `replaces` of a ticket: the typed code, or else the code of a ticket with
- * the status `joined`, which takes the correction. Undefined: the ticket is cast already, and the server creates a second ticket.
+ * Returns the code under which a correction is sent: the typed code, or else the code of the earlier ticket if its status is `joined`.
+ * Undefined: the earlier ticket is cast already, and the server creates a second one.
  */
 export const codeToCorrect = ({ status, joinCode }: StoredTicket, typedCode?: string) =>
   typedCode || (Number(status) === joined ? joinCode : undefined)

@@ -10,7 +10,6 @@ import { chooseAction, toast, useBusy } from '@/runtime'
 interface ImageUploadHooks {
   /** Number of photos that the record takes; 20 by default. */
   getMaxImages?: () => number
-  /** Folder to which the photos are uploaded. */
   getUploadPath?: () => string
   /** Returns the address of the small copy that the server has made of a photo. */
   thumbOf?: (url: string) => string | undefined

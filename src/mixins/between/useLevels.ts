@@ -4,7 +4,7 @@ import { useSwipe } from '../touch/useSwipe'
 
 /**
  * Leads through the levels of a tree on one page. The back key and the arrow lead one level up, and from the top level to the page
- * below. A finger that moves to the right does the same on an element that gets `swipes`.
+ * below. So does a swipe to the right, on an element whose touch events call `swipes.begin`, `swipes.end` and `swipes.cancel`.
  */
 export function useLevels<Level>(
   top: Level,

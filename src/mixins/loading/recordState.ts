@@ -5,7 +5,7 @@ export type RecordState = 'loading' | 'ready' | FailedLoad
 
 interface FailedLoad {
   reason: string
-  /** Set unless the server has refused the request, or its reply lacks the needed data: a further try may help. */
+  /** A further try may help. Left out if the server has refused the request, or if its reply lacks the needed data. */
   isLost?: true
 }
 

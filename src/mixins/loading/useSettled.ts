@@ -6,8 +6,9 @@ import type { RecordState } from './recordState'
 export const longestWait = 5000
 
 /**
- * Returns whether all loads with these states have succeeded or failed once, or hang. Show the content below only then: a late
- * response would move this content while a finger is on its way there. `already`: the data of the loads was there before.
+ * Returns a value that becomes true once all loads with these states have succeeded or failed, or after `longestWait`. Show the
+ * content below only then: a late response would move this content while a finger is on its way there. `already`: the data was there
+ * before, so nothing has to wait.
  */
 export function useSettled(states: Readonly<Ref<RecordState>>[], already = false): Readonly<Ref<boolean>> {
   const isSettled = ref(already)

@@ -22,9 +22,7 @@ export interface Attempt<Sent = unknown> {
   isCorrection?: true
 }
 
-/** The field that tells whether an attempt is pending. */
 export type Pending = Pick<Attempt, 'isPending'>
-/** The field with the time of the first pending attempt. */
 export type Begun = Pick<Attempt, 'since'>
 
 /** Rejects if the phone has no network. If the network only seems poor, or the phone can't tell, the request is tried. */
@@ -33,9 +31,8 @@ export async function needNetwork(): Promise<void> {
 }
 
 /**
- * Failure of a `LookUp` that can't tell whether the change was made, and of `replace` if the record of the earlier attempt can't be
- * corrected any more: the user then decides whether to send again. Also the failure of a `renew` if the server doesn't show the
- * record: the change is then sent.
+ * A `LookUp` throws this if it can't tell whether the change was made, and a `replace` if the record can't be corrected any more: the
+ * user then decides whether to send again. A `renew` throws it if the server doesn't show the record: the change is then sent.
  */
 export const cannotTell = { msg: '' }
 

@@ -31,7 +31,7 @@ export interface ListRule<Entry> {
   madeOf?: keyof Entry
   /** Fixed set of entries: users change them, but never add or remove any. */
   given?: true
-  /** Updates fields that depend on other fields of an entry, after an entry that this user has edited was merged. */
+  /** Updates the fields of a merged entry that depend on its other fields. Called only for entries that this user has edited. */
   settle?: (entry: Entry) => void
 }
 

@@ -101,8 +101,8 @@ export function createOwnWork<Form extends object>(seen: Form, { storedParts = {
     pendingSaves().some(({ typed, from }) => typed[field] !== undefined && !same(typed[field], from[field]))
 
   /**
-   * Tells whether the form has unsaved changes. A value that was changed back counts as unchanged, unless the server may hold the
-   * other value. The fields in `except` don't count.
+   * Tells whether the form has unsaved changes. A value that the user has changed back doesn't count, unless a pending save may have
+   * stored the other value. The fields in `except` never count.
    */
   const isChanged = (form: Form, except: (keyof Form)[] = []) =>
     [{ typed: asStored(form), from: base }, ...pendingSaves()].some(({ typed, from }) => differ(typed, from, except))

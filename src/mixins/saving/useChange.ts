@@ -63,8 +63,8 @@ export interface Change<Sent, Answer, Found = Answer> {
   /** The change concerns the login itself, and is sent even if the account was switched since the page opened. */
   byAnyone?: boolean
   /**
-   * Name of the changed record, or of one kind of change to the record, on a page with several. An attempt without a response concerns
-   * only changes with the same `recordKey`.
+   * Name of the changed record, or of one kind of change to the record, on a page with several. After a lost response, only later
+   * changes with the same `recordKey` check whether the change was already made.
    */
   recordKey?: string
   /**

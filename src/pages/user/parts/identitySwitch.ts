@@ -14,16 +14,16 @@ interface Switch {
   takeBack: () => void
   /** Opens the app for the new account. */
   enter: () => void
-  /** Tells whether the login is still the same, without a new login since. */
+  /** Returns false once the user has logged out, or logged in again. */
   stillHere: () => boolean
 }
 
 /**
- * State of the login's account.
- * - `settled`: the app shows the login's account.
- * - `asked`: a switch has been requested. `isSecond`: the outcome of an earlier switch is unknown.
+ * Tells whether the app knows the account to which the login belongs.
+ * - `settled`: it does.
+ * - `asked`: a switch is being sent. `isSecond`: the outcome of an earlier switch is unknown.
  * - `unknown`: the response got lost, and the server may have switched. The app asks for the account until the server responds, on
- * whichever page the user is.
+ *   whichever page the user is.
  */
 type State = { name: 'settled' } | ({ name: 'asked'; isSecond: boolean } & Switch) | ({ name: 'unknown' } & Switch)
 

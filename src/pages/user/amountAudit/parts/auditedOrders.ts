@@ -18,7 +18,7 @@ interface AuditedOrders {
 /** An order is decided once it names an auditor or the time of the check. */
 export const isDecided = ({ checkUserName, checkTime }: PayoutOrder) => Boolean(checkUserName || checkTime)
 
-/** Returns the word for the check of an order: nobody has paid a refused order. */
+/** Returns "审核" (check) for a refused order, which nobody has paid, otherwise "打款" (payment). */
 export const checkWord = ({ status }: PayoutOrder) => (isRefused(status) ? '审核' : '打款')
 
 const paid = 3

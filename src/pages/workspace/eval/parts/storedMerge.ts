@@ -19,7 +19,6 @@ export function joinedEntry(findings: TidyEntry[]): ResultEntry {
   }
 }
 
-/** Start and end of a piece of text. */
 type Piece = [start: number, end: number]
 
 /** Returns the position of a piece after an edit of its text, or undefined if the edit may have changed the piece. */

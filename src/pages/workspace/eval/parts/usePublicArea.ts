@@ -179,7 +179,7 @@ export function usePublicArea() {
           ...photo,
           leftTopIcon: form.entry.photos.find(({ url }) => url === photo.url)?.leftTopIcon,
         }))
-        // The stored result will have the addresses that the photos get now.
+        // Uploads the photos first: the form will recognise its own result on the server by the photos' new addresses.
         const images = await uploadPhotos(marked, assignCode)
         const mark = markOf(body.content, images)
         known.add(mark)

@@ -3,11 +3,11 @@ import type { EvalAttendanceRecord } from '@/common/api/evalProjects'
 interface SignKind {
   type: number
   name: string
-  /** Time of the sign, or undefined if it is still missing. */
+  /** Time at which the worker signed in or out. Undefined: not yet. */
   time?: string
 }
 
-/** Returns both kinds of sign, for the start and the end of work, with their times. If a kind has several signs, the last counts. */
+/** Returns signing in and signing out, each with its time. If the worker has signed in or out several times, the last time counts. */
 export const signKinds = (signs: EvalAttendanceRecord[] | null = []): SignKind[] =>
   [
     { type: 1, name: '上班' },

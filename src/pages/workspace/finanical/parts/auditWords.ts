@@ -38,6 +38,5 @@ export { changeTypes }
 
 export const labelOf = ({ name, originName }: FinanceDoc) => name || originName || '附件'
 
-/** Returns the folder for an auditor's attachments. */
 export const buildAttachmentPath = (module: 'financialBudget' | 'financialSpending', communityId: number | '' | undefined, code: string) =>
   monthFolder(`${communityId || 0}/A001/${module}/${code || 0}/files`)

@@ -1,7 +1,6 @@
 /**
- * Number of the latest event. Events are loads of applications, and decisions that are answered or have failed; each gets the next
- * number, its moment. An application that was requested before its decision still looks undecided, so the app compares the moments.
- * This prevents a second decision if the user has closed the sheet before the response, or if two pages show the application.
+ * Clock of this module: the number of loads and decisions so far. An application that was requested before its decision still looks
+ * undecided, for instance on another page. By comparing the moments, the app prevents a second decision.
  */
 let moment = 0
 /**

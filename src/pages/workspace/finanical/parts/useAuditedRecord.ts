@@ -26,7 +26,7 @@ export function useAuditedRecord<Loaded, Row>(
       return code ? fetchRecord() : Promise.resolve({})
     },
     {
-      // The record loads again when it may have been decided, so the old data may be outdated.
+      // If a further load fails, the old data goes: the application may have been decided.
       keepsOld: false,
       take: () => void (asked = asking),
     },

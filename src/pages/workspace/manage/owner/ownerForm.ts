@@ -14,8 +14,8 @@ export interface OwnerForm {
   /** Houses that the change applies to. The user chooses them when saving. */
   houses?: HousesOfChange
   /**
-   * Marks an earlier attempt whose person has been corrected since. If the user enters the earlier data once more, the app sends the
-   * data again: the household's list can't show whether the person lives in the other houses, too.
+   * Set on an attempt once a later attempt has corrected its person. If the user then enters the earlier data again, it is sent again:
+   * the household's list doesn't show the person's other houses.
    */
   isCorrected?: true
 }

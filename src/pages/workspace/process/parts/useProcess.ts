@@ -15,7 +15,6 @@ export function useProcess(projectCode: string) {
     communityId: computed(() => record.value?.communityId),
     state,
     load,
-    /** Loads the present tree from the server. */
     treeNow: async (): Promise<ProjectStages | null> => (await getProjectStages(projectCode)).data,
 
     changeTree: <Sent, Answer, Found = Answer>(options: Change<Sent, Answer, Found>) => change({ ...options, reload: load }),

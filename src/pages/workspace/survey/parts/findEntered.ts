@@ -22,8 +22,9 @@ export async function listRecords({ surveyCode, participantCode, joinCode = '' }
 }
 
 /**
- * Finds a recorded answer after a lost response. Call when the form opens; `place.joinCode` is the code of the record that is being
- * completed. Returns 'askUser' if no request can tell: a survey without a list of participants returns its answers page by page.
+ * Finds a recorded answer after a lost response. Call when the form opens. `place.joinCode`: code of the record that the answers
+ * complete. Returns 'askUser' for a new answer to a survey without a list of participants: the server returns such answers page by
+ * page, so no request can tell.
  */
 export const findEntered = <Sent extends object>(
   place: AnswerPlace,

@@ -121,7 +121,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     mergeThere()
   }
 
-  /** Chooses a subsystem. A subsystem without items is itself the check item. */
+  /** Chooses a top item. A top item without items below is itself the check item. */
   function chooseTop(chosen: ChosenItem) {
     top.value = chosen
     chooseItem(itemsBelow.value.length ? undefined : chosen)

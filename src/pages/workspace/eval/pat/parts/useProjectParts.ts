@@ -64,8 +64,8 @@ export function useProjectParts(assignCode: string, communityId: string) {
     } finally {
       overlay.end()
     }
-    // Adapts the settings to the old tree, before the new one is stored. Items that were added since the last load get their settings
-    // at the next load, switched on.
+    // New check items get their settings, switched on, only at the next load of the project: the settings are adapted to the tree from
+    // before this load.
     mergeCheckItemSettings(assignCode)
     keep(came)
     keepForOfflineWork(assignCode, came).catch((failure) => console.warn('[eval] failed to store the project:', failure))

@@ -8,8 +8,8 @@ const atTheDoor = 2
 const fromPlatform = 5
 
 /**
- * Returns the form for a new answer. An existing record without answers keeps its channel, and its code unless the government's
- * platform assigns the code.
+ * Returns the form for new answers. If they complete an existing record, the record keeps its channel and its code. Only the
+ * government's platform assigns a new code.
  */
 export function entryFor({ joinType, modifyMode, modifyVoteType, modifyJoinCode = '' }: PageQuery): TicketForm {
   const status = (Number(joinType) || voted) as TicketStatus

@@ -39,8 +39,8 @@ export function newProject(): ProjectForm {
 }
 
 /**
- * Turns the server's processes into the choice. Steps without a choice are kept. Steps without a template code get their own code, or
- * else the code of the project's template.
+ * Turns the server's processes into the choice. Steps without `showFlag` count as chosen. Steps without a template code get their own
+ * code, or else the code of the project's template.
  */
 export const readChoice = (list: Parameters<typeof readProcesses>[0], projectTemplate: string | null) =>
   readProcesses(list, { unsaid: true, templateCode: ({ code }) => code || (projectTemplate ?? '') })

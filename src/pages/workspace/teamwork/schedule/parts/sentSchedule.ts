@@ -21,8 +21,8 @@ export interface SentSchedule {
 }
 
 /**
- * Returns the days in which a new schedule first shows on the list. With a repeat rule, its first day may come a whole round after the
- * start.
+ * Returns the days in which a new schedule first shows on the list. With a repeat rule, its first day may come weeks or months after
+ * the start.
  */
 function firstDays({ startDate, repeat: { repeatType, repeatFrequency } }: ScheduleForm) {
   const first = dayjs(startDate)
@@ -38,8 +38,8 @@ const isSent = (entry: ScheduleEntry, { title, place, endDate, memberList }: Sch
   entry.memberNameList?.join() === memberList.map(({ name }) => name).join()
 
 /**
- * Gives all days of a series the same code: the list contains each day as its own schedule. The days of a new series appear together
- * and have the same content.
+ * Gives all days of a new series the same code, since the list contains each day as its own schedule. Days that appear together with
+ * the same content count as one series.
  */
 function createSeriesCodes() {
   const codes = new Map<string, string>()
@@ -106,10 +106,7 @@ export function isUntouched(saved: WorkScheduleDetail, sent: ScheduleForm, logCo
   )
 }
 
-/**
- * Returns the repeat rule and the car. Users set both only for a new schedule; a later change sends no repeat rule, and sends the car
- * back as it was.
- */
+/** Returns the repeat rule and the car. Users can choose both only for a new schedule. */
 function fixedOf(form: ScheduleForm) {
   const { repeatRequest, carUseRequest } = scheduleToSend(form)
   return { repeatRequest, carUseRequest }

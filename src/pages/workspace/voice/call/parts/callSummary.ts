@@ -31,7 +31,7 @@ export interface CallSummary {
   express: CallExpress
   errCallDetail: number | null
   remark: string
-  /** Numbers that the remark notes as wrong, one for each note. */
+  /** Wrong numbers in the remark, one entry for each note. */
   wrongNumbers: CallNumber[]
   /** Votes that the owner has given by phone. */
   ballot: UserVoteInfo[] | null
@@ -76,7 +76,7 @@ export function chooseResult(summary: CallSummary, result: number, called?: Call
     summary.wrongNumbers.push(called)
   } else if (summary.wrongNumbers.some(({ ecData }) => ecData === called.ecData)) {
     summary.wrongNumbers = summary.wrongNumbers.filter(({ ecData }) => ecData !== called.ecData)
-    // Another number of the owner may look the same, because some digits are stars.
+    // Keeps the notes about another number of the owner that looks the same, because some digits are stars.
     const kept = summary.wrongNumbers.filter(({ phoneNum }) => phoneNum === called.phoneNum).length
     summary.remark = removeNotes(summary.remark, note, kept)
   }

@@ -29,7 +29,10 @@ export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVot
 
   const tries = createCallTries(calls.answered)
 
-  /** Tells whether another number is marked as wrong, but not saved yet: after a call, this number would be saved as the wrong one. */
+  /**
+   * Tells whether another number is marked as wrong, but not saved yet. If the user called this number now, it would be saved as the
+   * wrong one.
+   */
   const isOtherWrong = ({ ecData }: CallNumber) =>
     summary.visitResult === wrongNumber && called.value !== undefined && called.value.ecData !== ecData
 

@@ -37,8 +37,8 @@ export function useSummary({
   const sentCodes = new Set<string>()
 
   /**
-   * Releases ballots of pending attempts, even if the list of visits doesn't show them. Returns true if the server refuses to tell
-   * whether there are any.
+   * Withdraws the ballots of pending attempts, even if the list of visits doesn't show them. Returns true if the server refuses to
+   * list the ballots.
    */
   async function releaseEarlier(): Promise<boolean> {
     if (!attempts.pending().some(({ sent }) => sent.ballot)) return false

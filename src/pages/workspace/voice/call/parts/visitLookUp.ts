@@ -30,7 +30,10 @@ export function createVisitLookUp<Sent extends object>(listVisits: VisitList, is
   let lookUp = begin()
 
   return {
-    /** Finds the visit. Without a match nothing is proved: the server words the visits, so their texts may differ. */
+    /**
+     * Finds the visit. If none matches, the user is asked: the server writes the texts of the visits itself, so they may differ from
+     * the sent ones.
+     */
     async find(sent: Sent, attempt: Attempt<Sent>): Promise<CallVisitRecord> {
       const visit = await lookUp(sent, attempt)
       if (!visit) throw cannotTell

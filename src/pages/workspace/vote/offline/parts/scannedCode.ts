@@ -7,7 +7,10 @@ const scannedCode = handOver<string>('OfflineVisitScanCode')
 export const keepScannedCode = (code: string) => code && scannedCode.put(code)
 export const forgetScannedCode = () => scannedCode.put()
 
-/** Returns the scanned code if it belongs to this house, otherwise an empty text. Clears the code if the house only has others. */
+/**
+ * Returns the scanned code if it belongs to this house, otherwise an empty text. If the house has only other codes, the scanned code
+ * is forgotten.
+ */
 export function scannedCodeOf({ joinCode }: VoterHouse): string {
   if (!joinCode) return ''
   const scanned = scannedCode.read()?.toUpperCase()

@@ -14,7 +14,7 @@ async function checkRight(household: PrizeOfHouse): Promise<Handing> {
   return right?.isReceive ? {} : { refusal: right?.reason || '无法领取' }
 }
 
-/** Reports a failure before the gift was handed out. Nothing has changed then, even if a response got lost. */
+/** Reports that the check of the right has failed. No gift was handed out, even if the response got lost. */
 function failBefore(failure: unknown): never {
   sayFailure(failure)
   throw notSent
@@ -35,7 +35,7 @@ export function useGift(subjectCode: string) {
         const { data: gift } = await finishPrize(household)
         return gift?.isFinish ? {} : { refusal: gift?.message || '领取失败' }
       },
-      // After a lost response: a household that has lost its right to the gift has received it.
+      // After a lost response: the household had a right to the gift. If the right is gone, the gift was handed out.
       findOutcome: async (household) => (await queryPrize(household)).data?.isReceive === false && {},
       recordKey: electorCode,
       changed: ({ refusal }) => void (refusal ? toast(refusal) : toast('领取成功', { icon: 'success' })),

@@ -20,8 +20,8 @@ export function useOnlineSettings(subjectCode: string) {
   topicButtons.put(undefined)
   const askServer = async () => (await getPollSubjectConfig({ subjectCode, type: 1 })).data ?? {}
   /**
-   * Attempts to switch on the evidence. If a response got lost and the loaded settings show the switch as on, the older votes still
-   * need their evidence.
+   * Attempts to switch on the evidence. If a response got lost, but the settings load with the switch on, the page then creates the
+   * evidence for older votes.
    */
   let starts = createAttempts<OnlineSettings>()
   const questionnaires = useRecord(() => listOpenQuestionnaires())
@@ -52,10 +52,7 @@ export function useOnlineSettings(subjectCode: string) {
   const unitOf = (settings: OnlineSettings) => settings.chainChannel || units.value[0]?.value || ''
   const chainChannel = computed({ get: () => unitOf(form), set: (unit) => (form.chainChannel = unit) })
 
-  /**
-   * New value of the switch while it is being saved. It isn't an edit of the form, which keeps the server's value until the save
-   * succeeds.
-   */
+  /** New position of the evidence switch during its save. The form keeps the old value until the save succeeds. */
   const turned = ref<boolean>()
   const twcSwitch = computed(() => turned.value ?? form.twcSwitch)
 

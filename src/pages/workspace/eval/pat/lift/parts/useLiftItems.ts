@@ -64,8 +64,8 @@ export function useLiftItems() {
         const { data } = await getPointItemTree({ ...lift, topAssignDataCode })
         if (!isLatest()) return false
         const isCurrent = askedAt === countOfChanges()
-        // Each step of an upload changes the items. The response is shown meanwhile, but doesn't replace the stored copy: the list
-        // loads again at the end of the upload.
+        // Asks again if the items were changed during the request. Not during an upload, because each of its steps changes the items:
+        // the response is then shown, but doesn't replace the stored copy. The list loads again at the end of the upload.
         if (!isCurrent && !isUploading()) continue
         const kept = isCurrent ? undefined : await waitBriefly(readLiftTrees(lift, topAssignDataCode))
         if (!kept?.online?.length) await waitBriefly(keepLiftTree(lift, topAssignDataCode, data ?? []))

@@ -81,8 +81,8 @@ export function useDueFees(
     /** Call once the payment has succeeded. */
     paid: endDoubt,
     /**
-     * Returns the earlier payment that the app names when it asks whether to pay `fee` as well. Earlier forms may have left several
-     * pending payments to some of the same people: the latest that may have been made counts.
+     * Returns the latest pending payment of an earlier form to one of the same people. Payments that weren't made, as the points show,
+     * don't count. The question before paying `fee` names the returned payment.
      */
     paidBefore: (fee: FeePayment) =>
       doubtsAbout(fee).find(

@@ -5,7 +5,6 @@ import type { SupervisionForm } from '@/features/supervision/useSupervisionForm'
 /** A report with the values of its form. */
 export interface FilledReport {
   filled: FilledForm
-  /** Day of the report. */
   day: string
 }
 

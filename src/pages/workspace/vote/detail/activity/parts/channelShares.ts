@@ -10,8 +10,8 @@ const channels: { key: ResultChannel; name: string }[] = [
 ]
 
 /**
- * Returns the votes of one kind, such as "赞成", by channel. Channels without a figure are left out. Returns undefined for an unknown
- * kind. "无数据" is the chart's name for an option without votes.
+ * Returns the votes of one kind, such as "赞成", by channel, without the channels that have no figure. Returns undefined for an unknown
+ * kind. "无数据", the chart's name for an option without votes, gives 0 for each channel.
  */
 export function channelShares({ detail }: OptionResult, kindName: string) {
   if (kindName === '无数据') return channels.map(({ name }) => ({ name, count: 0, area: 0 }))

@@ -3,7 +3,7 @@ import { endBeforeStart } from '@/common/utils/canGoOn'
 import type { MergeRules } from '@/mixins/saving/mergeLoaded'
 import { getSubjectScheduleText, isEmpty } from '@/features/meetings/scheduleText'
 
-/** A schedule in the form, where every group exists. */
+/** Schedule in the form. Each group of fields, such as `notice`, exists, even if the server has sent none. */
 export type ScheduleForm = { [Field in keyof SubjectSchedule]-?: NonNullable<SubjectSchedule[Field]> }
 
 export const newTime = () => ({ startDate: '', endDate: '', startTime: '', endTime: '' })

@@ -29,8 +29,8 @@ export function useVisitedHouse(subjectCode: string) {
   })
 
   /**
-   * Asks whether this vote counts, if the house has voted before. Loads the house first, since it may have voted while the page was
-   * open. The answer also counts for a visit whose page has closed meanwhile. `onlyHere`: asks only if the user is still on the page.
+   * If the house has voted before, asks whether the new vote counts instead. Loads the house first, since it may have voted while the
+   * page was open. Also asks a user who has left the page, because the visit is still being saved. `onlyHere`: asks only on the page.
    */
   async function askForBasis(onlyHere = false): Promise<boolean> {
     const now = (await withBusy('', () => lookAt(fetchHouse))).seen?.data

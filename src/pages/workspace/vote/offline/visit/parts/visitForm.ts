@@ -56,8 +56,8 @@ const appointmentOf = ({ appointFlag, appointDate, appointType, appointContent }
 })
 
 /**
- * Returns the data that corrects an earlier visit whose response got lost. The return visit of that attempt exists already, so it
- * isn't sent again. If the appointment has changed since, the user is asked.
+ * Returns the data that corrects an earlier visit whose response got lost. Its appointment exists already and isn't sent again. If the
+ * user has changed the appointment since, the app asks before it sends a second visit.
  */
 export function correctedVisit(visit: DoorVisit, earlier: DoorVisit): DoorVisit {
   if (!earlier.appointFlag) return visit

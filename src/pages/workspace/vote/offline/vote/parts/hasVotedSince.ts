@@ -4,10 +4,7 @@ import { hasVoted } from '@/features/canvass/countsInstead'
 
 const voted = 3
 
-/**
- * Tells whether a house has voted since its ballot was opened. A vote with a code that the house already held counts, too, if the
- * house had not voted then.
- */
+/** Tells whether a house has voted since its ballot was opened. If the house had voted before, only a vote under a new code counts. */
 export const hasVotedSince = (
   { joinStatus, joinCode = '' }: Partial<VoterHouse>,
   tickets: Pick<VoteCodeRecord, 'status' | 'joinCode'>[],

@@ -9,9 +9,8 @@ interface AskedHouse {
 }
 
 /**
- * Returns the households of the last list, with the household of the page address as the current one. The stored list may be older
- * than this visit round: if it belongs to another survey, or lacks the household, the result holds this household alone. Returns
- * undefined if the address names no household.
+ * Returns the stored list of households, with the household of the page address as the current one. If the list belongs to another
+ * survey or lacks the household, returns only this household. Returns undefined if the address names no household.
  */
 export function handedHouses(
   list: ParticipantList | undefined,
