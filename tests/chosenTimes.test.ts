@@ -135,13 +135,13 @@ test('the preset dates of a new record follow the current day until the user cha
   ]
   await app.login()
   for (const [address, start, end] of presets) {
-    // The way back asks nothing: preset dates don't count as entries.
     await app.sleepUntil('2027-06-15T18:00')
     await app.open(address)
     await expect(row(app, start)).toContainText('2027-06-15')
     await app.sleepUntil('2027-06-16T18:00')
     await expect(row(app, start)).toContainText('2027-06-16')
     const route = await app.route()
+    // The way back asks nothing: preset dates don't count as entries.
     await app.pressBack()
     await expect.poll(() => app.route()).not.toBe(route)
     await app.open(address)

@@ -85,7 +85,7 @@ export function iconFont(): Preset {
           return [
             { display: 'inline-block', width: '1em', height: '1em', 'flex-shrink': '0' },
             // `float` puts the lower edge of the icon on the line of the text. Without `height: 0`, a character that is enlarged and
-            // then scaled back (see `textSize.ts`) would stretch the button around it.
+            // then scaled back (see `textSize.ts`) would stretch a button around an icon with `display: block`.
             before(['float', 'left'], ['height', '0'], ['font', '400 var(--icon-size)/1 icons'], ['text-indent', '0']),
             before(['transform', 'var(--icon-transform)'], ['transform-origin', '0 0']),
             // With the second form, screen readers skip the character. Old browsers know only the first form.

@@ -7,7 +7,7 @@ export type PageQuery = Partial<Record<string, string>>
 export interface PageAddress {
   /** Name of the page in the route table, without a leading "/". */
   route: string
-  /** Route with the query of the address, still escaped. */
+  /** Route with the query as it stands in the address, not decoded. */
   fullPath: string
   query: PageQuery
 }

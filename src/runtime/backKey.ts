@@ -93,8 +93,8 @@ function leavePage(page: Page): PressEffect {
 }
 
 /**
- * Ignores further presses until `wayBack` has ended, and for a moment longer. Otherwise the second press of a double press would also
- * close the next page, or a question that has just opened.
+ * Ignores further presses until `wayBack` has ended, and for a moment longer. Otherwise the second press of a double press would close
+ * the page to which the user returns, or a question that has just opened.
  */
 async function follow(wayBack: Promise<unknown>) {
   isLeaving = true

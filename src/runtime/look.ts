@@ -12,7 +12,7 @@ export interface Look {
   end(): void
   /** Counts an empty response as lost: otherwise the response would read as if the server had no data. */
   needsAnswers?: boolean
-  /** The look ends when this page closes. Without a page the look goes on. */
+  /** The look ends when this page closes. Undefined: the look goes on, whichever page closes. */
   page?: Page
   /**
    * Set if a response was lost, or if the server failed or was too busy. The known data may then be old, even if the look went on

@@ -11,10 +11,7 @@ function voteThatCounts(own: Ticket[]): Ticket | undefined {
   return votes.find(({ useThisVote }) => useThisVote) ?? votes[0]
 }
 
-/**
- * Returns the join status of an elector: 1 hasn't joined, 2 has joined without voting, 3 has voted, 4 has voted, but isn't counted
- * yet.
- */
+/** Returns the join status of an elector: 1 not joined, 2 joined without a vote, 3 voted, 4 voted and not yet counted. */
 export const joinStatusOf = (own: Ticket[]) => voteThatCounts(own)?.status ?? (own.length ? 2 : 1)
 
 const channels: ResultChannel[] = ['online', 'offline', 'voice', 'sms', 'yzk']

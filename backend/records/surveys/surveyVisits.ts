@@ -73,8 +73,8 @@ function newVisit({ code, household }: Participant, given: SurveyVisitPlan): Sur
 export const visitsTo = ({ code }: Participant) => surveyVisits.filter(({ participantCode }) => participantCode === code)
 
 /**
- * Returns all phrases. `laterFlag`: ticked in the latest visit form. `earlierFlag`: ticked in this form and in an earlier one. If the
- * house has a special tag, `specialHousehold` has `laterFlag`, too.
+ * Returns all phrases. `laterFlag`: ticked at the latest visit that has `remarkTags`. `earlierFlag`: ticked at this visit and at an
+ * earlier one. If the house has a special tag, `specialHousehold` has `laterFlag`, too.
  */
 export function tickedTagsOf(household: Household): VisitRemarkTag[] {
   const [latest = [], ...earlier] = surveyVisits

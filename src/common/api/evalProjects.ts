@@ -149,7 +149,7 @@ export const calculateEvalFee = (body: EvalQuoteForm) => requestClient.post<Eval
 export const evalAttendanceRecordPath = '/sec/eval/worker/attendance/record'
 export const evalAttendancePath = '/sec/eval/attendance'
 
-/** When a worker began or ended a day of work. */
+/** Time at which a worker began or ended a day of work. */
 export interface EvalAttendanceRecord {
   /** 1 to begin the day, 2 to end it. */
   type: number

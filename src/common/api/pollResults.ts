@@ -95,8 +95,8 @@ export interface TopicResultConfig {
   /** Votes of people who chose to side with the majority count for the majority. */
   joinVoteFromMost: boolean
   /**
-   * The majority is counted on all options. Without this rule, it is counted on those with the most approvals, as many as a voter may
-   * agree to.
+   * Votes with the majority count for all options. Without this rule, they count only for the options with the most approvals, as many
+   * as a voter may agree to.
    */
   allChoiceItemFromMost: boolean
   /** Options stand in the order of their approvals. */

@@ -116,7 +116,7 @@ export interface RectifyCondition {
 
 /** Rules for answers that require a rectification. */
 export interface SupervisionRectifyConfig {
-  /** Who decides whether a rectification is needed: 1 nobody, 2 the inspector, 3 these rules. */
+  /** 1 no rectification is ever required, 2 the inspector decides, 3 these rules decide. */
   judgeType?: Code | null
   autoOptionValue?: unknown
   autoOptionValues?: unknown
@@ -149,7 +149,7 @@ export interface SupervisionItemOptions {
   step?: Code | null
   precision?: Code | null
   allowHalf?: unknown
-  /** Second code of the item. Stored values may have this code instead. */
+  /** Second code of the item. A stored value may contain this code instead of `code`. */
   key?: Code | null
   /** More than 1: the options stand side by side. */
   rowNum?: Code | null

@@ -15,7 +15,7 @@ export interface SurveyRow {
   /** 1 not published, 5 not begun, 6 running, 7 ended. */
   status?: number | string
   statusText?: string
-  /** 1: a survey of satisfaction. */
+  /** 1: a satisfaction survey. */
   type?: number | string
   typeText?: string
   /** The cover. */
@@ -185,7 +185,7 @@ export interface SurveyNoticeConfigModify {
 
 /** Answers that count as satisfied. */
 export interface SurveySatisfactionConfig {
-  /** The satisfied answers are a share of: 1 all participants, 2 the received answers. */
+  /** Denominator for the share of satisfied answers: 1 all participants, 2 the received answers. */
   denominatorType: Code
   numeratorConfigList: SentNumerator[] | null
 }

@@ -12,9 +12,7 @@ export function openGrantedApp({ code, auth }: Pick<UserApp, 'code' | 'auth'>): 
   if (page) void navigateTo(page)
 }
 
-/**
- * Loads the scripts of these apps' entry pages ahead, and the script of dialogs: a browser can't load them once the network has gone.
- */
+/** Loads the scripts of dialogs and of these apps' entry pages in advance: without a network, a browser can't load them. */
 export function prepareApps(apps: Pick<UserApp, 'code'>[]): void {
   prepareToAsk()
   void preparePages(apps.map(({ code }) => appRegistry[code]?.url).filter(Boolean))

@@ -11,10 +11,9 @@ const backLensNumber = (stream: MediaStream) => backLens.exec(stream.getVideoTra
 const stop = (stream: MediaStream) => stream.getTracks().forEach((track) => track.stop())
 
 /**
- * Opens a lens of the phone, for the back the main lens. Some Androids would open a wide lens instead, or one that can't focus: the
- * web view lists the lenses from the last to the first, and takes the first back lens of its list. The main lens has the number 0, and
- * is the last back lens of the list. If `isWanted` returns false before the change to the main lens, returns the lens that is already
- * open.
+ * Opens the front lens or the main back lens. Without help, some Androids open a wide back lens, or one that can't focus: the web view
+ * lists the lenses from the last to the first, and takes the first back lens of its list. The main lens has the number 0, and is the
+ * last back lens of the list. If `isWanted` returns false before the change to the main lens, returns the lens that is already open.
  */
 export async function openLens(lens: Lens, size: MediaTrackConstraints, isWanted: () => boolean): Promise<MediaStream> {
   const open = (which: MediaTrackConstraints) => navigator.mediaDevices.getUserMedia({ audio: false, video: { ...which, ...size } })

@@ -26,7 +26,7 @@ export function useAuditedRecord<Loaded, Row>(
       return code ? fetchRecord() : Promise.resolve({})
     },
     {
-      // If a further load fails, the old data goes: the application may have been decided.
+      // If a further load fails, the old data disappears: the application may have been decided.
       keepsOld: false,
       take: () => void (asked = asking),
     },

@@ -8,8 +8,8 @@ const atTheDoor = 2
 const fromPlatform = 5
 
 /**
- * Returns the form for new answers. If they complete an existing record, the record keeps its channel and its code. Only the
- * government's platform assigns a new code.
+ * Returns the form for new answers. If they complete an existing record, the record keeps its channel and its code. If the channel is
+ * the government's platform, the record gets a new code instead.
  */
 export function entryFor({ joinType, modifyMode, modifyVoteType, modifyJoinCode = '' }: PageQuery): TicketForm {
   const status = (Number(joinType) || voted) as TicketStatus

@@ -47,8 +47,8 @@ export const doubtsAbout = (fee: FeePayment) =>
   read().filter(({ fee: other }) => isOfSameService(other, fee) && other.userCodes.some((userCode) => isAmong(fee.userCodes, userCode)))
 
 /**
- * Forgets the pending payments to the people who have just been paid for the same service. If one of them may have been made, the user
- * was told before paying.
+ * Removes the people who have just been paid from the pending payments for the same service. If such a payment may have been made, the
+ * user was told before paying.
  */
 export function endDoubt(fee: FeePayment): void {
   const isLeft = (userCode: string) => !isAmong(fee.userCodes, userCode)
