@@ -30,7 +30,7 @@ test('a look ends with its page, and later requests do not belong to the look', 
   const look = await openPage(useLook)
   const result = look(async () => call(never).catch(() => call(Promise.resolve('late'))))
   await navigateBack()
-  expect(await result).toEqual({ failure: expect.anything() })
+  expect(await result).toEqual({ failure: new Error('closed') })
   expect(lookOfCall()).toBeUndefined()
 })
 

@@ -39,7 +39,7 @@ const sources = readdirSync('src', { recursive: true, encoding: 'utf8' })
       file,
       template: text.slice(0, styles),
       isScoped: text.startsWith('<style scoped', styles),
-      selectors: text.slice(styles).match(/^[^\s@/}{;][^{};]*(?=\{)/gm) ?? [],
+      selectors: text.slice(styles).match(/^ *[^\s@/}{;][^{};]*(?=\{)/gm) ?? [],
     }
   })
 

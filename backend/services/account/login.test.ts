@@ -31,7 +31,10 @@ it('accepts an unknown device after an SMS to the account', async () => {
 it('sends one SMS after a passed slider, and none after a missed slider', async () => {
   const { checkToken } = await smsFor('13800000001')
   expect(await codeOf('/advice/message/sms/system/captcha', { phone: '13800000001', checkToken })).not.toBe('0000')
-  expect(await post('/api/sec/captcha/aliyun/check', { captchaVerifyParam: '{"travel":0.6}' })).toBeNull()
+  const missed = await post('/api/sec/captcha/aliyun/check', { captchaVerifyParam: '{"travel":0.6}' })
+  expect(missed).toBeNull()
+  expect(await codeOf('/advice/message/sms/system/captcha', { phone: '13800000001', checkToken: missed })).not.toBe('0000')
+  expect(await sentSms()).toHaveLength(1)
 })
 
 it('lets a terminal in once a phone has confirmed its code', async () => {

@@ -20,7 +20,9 @@ async function allSpendings(): Promise<SpendingApply[]> {
 }
 
 async function expectSumsToAddUp() {
-  for (const spending of await allSpendings()) {
+  const spendings = await allSpendings()
+  expect(spendings).not.toEqual([])
+  for (const spending of spendings) {
     const lines = spending.relatedBudgetDetails!
     for (const { applyAmount, regAmount, returnedAmount, noRegAmount, returnAmount } of lines) {
       expect(sumOfAmounts([regAmount, returnedAmount, noRegAmount, returnAmount])).toBe(applyAmount)

@@ -24,7 +24,7 @@ it('finds households by status and latest visit, in each order', async () => {
   expect((await find({ sortType: 2 }))[0].totalHouseName).toBe('1幢2单元101室')
   expect(await find({ visitResultList: [-1, 0, 101] })).toHaveLength(all.length)
   expect((await find({ visitResultList: [101] })).map(({ totalHouseName }) => totalHouseName)).toEqual(['1幢1单元301室'])
-  expect((await find({ partakeStatuses: [3] })).every(({ voteStatus }) => voteStatus === 3)).toBe(true)
+  expect(new Set((await find({ partakeStatuses: [3] })).map(({ voteStatus }) => voteStatus))).toEqual(new Set([3]))
 })
 
 it('a code that was handed out at a door marks its household, and serves no other household', async () => {

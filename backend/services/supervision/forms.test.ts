@@ -39,6 +39,7 @@ it('rules use the same names for the dimensions as the form', async () => {
     dimensionCode,
     ...formItemList!.map((item) => item.code),
   ])
+  expect(rules).not.toEqual([])
   expect(rules.filter(({ targetCode }: { targetCode: string }) => !known.includes(targetCode))).toEqual([])
 })
 

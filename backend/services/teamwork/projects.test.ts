@@ -15,6 +15,7 @@ it("has projects in every state, and finds the user's projects", async () => {
   expect(all.some(({ totalCount }) => !totalCount)).toBe(true)
   expect(all.some(({ totalCount, finishCount }) => totalCount && totalCount === finishCount)).toBe(true)
   const own = await rows(null, 2)
+  expect(own).not.toEqual([])
   expect(own.length).toBeLessThan(all.length)
 })
 

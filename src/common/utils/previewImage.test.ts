@@ -22,6 +22,7 @@ it.each([
 ])('a long press saves %s', async (_what, options, index, statusCode, text, saved) => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.mocked(saveToAlbum).mockReset()
+  vi.mocked(toast).mockClear()
   vi.mocked(downloadFile).mockImplementation(async ({ url }) => ({ statusCode, tempFilePath: url }))
   const wrapped = withSaveImageAction({ urls, ...options })
   expect(withSaveImageAction(wrapped)).toBe(wrapped)

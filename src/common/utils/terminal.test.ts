@@ -75,6 +75,8 @@ test('a terminal keeps its identity in its own file, and sends the identity the 
   const second = await start('pda')
   server.answer = () => reply({})
   await second.recordTerminal()
+  // The file is written after the record, without anybody waiting for it.
+  await new Promise((resolve) => setTimeout(resolve))
   expect(sentSystem()).toMatchObject({ code: 'T-1', orgName: '锦绣物业' })
   expect(sentSystem()).not.toHaveProperty('orgId')
   expect(JSON.parse(files.get(file)!), 'an empty reply overwrites nothing').toMatchObject({ code: 'T-1' })

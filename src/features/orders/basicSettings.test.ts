@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { resetCollections } from '../../../backend/collection'
 import { basicSettings } from '../../../backend/records/orders/basicSettings'
 import { blankSettings, channelNamed, type ChannelName, faultOf, readSettings } from './basicSettings'
 
@@ -25,5 +26,7 @@ test('the end of a service may lie before its start only if one of the times fol
 test('the local backend pays each service in a unit that its settings offer', () => {
   const isOffered = ({ channel, settleMode }: (typeof basicSettings)[number]) =>
     channelNamed(channel as ChannelName).units.some(({ value }) => value === settleMode)
+  resetCollections()
+  expect(basicSettings).not.toEqual([])
   expect(basicSettings.filter((settings) => !isOffered(settings))).toEqual([])
 })

@@ -63,7 +63,8 @@ test.each<[requests: Request[], hasResponse: boolean, seconds: number]>([
   expect(fetchData).toHaveBeenCalledTimes(requests.length)
 })
 
-test('the wait ends with the page', async () => {
+// After 15 seconds the wait ends by itself.
+test('the wait ends with the page', { timeout: 10_000 }, async () => {
   const { part, waitFor } = await openWith([['hangs']])
   const result = waitFor(part)
   await navigateBack()

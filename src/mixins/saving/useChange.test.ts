@@ -76,7 +76,9 @@ test('below its success page a form never sends again, and closes when the user 
   await change({ call, open: () => Promise.resolve() })
   expect(await change({ call })).toBe(false)
   expect(call).toHaveBeenCalledOnce()
-  expect([await lock.closePage(), lock.closePage()]).toEqual([undefined, undefined])
+  const open = pageStack().length
+  await lock.closePage()
+  expect([lock.closePage(), pageStack().length]).toEqual([undefined, open - 1])
 })
 
 test('a sent form closes if the user goes back while the success page is opening', async () => {
@@ -298,15 +300,17 @@ test('the app looks at the present state right before the request', async () => 
   expect(call).toHaveBeenCalledWith('旧')
 })
 
+// After 15 seconds a look ends by itself.
 test.each([
   ['a form is sent with the known data', (renew: () => Promise<string>) => renew, 1],
   ['a payment is not sent', needed, 0],
-])('a look without a response ends when the user goes back: %s', async (_what, kind, calls) => {
+])('a look without a response ends when the user goes back: %s', { timeout: 10_000 }, async (_what, kind, calls) => {
   await openPage(() => undefined)
   const { change } = await openPage(useChange)
   const call = vi.fn(() => Promise.resolve())
   const hangs = () => lookOfCall()!.during(() => new Promise<string>(() => undefined))
   const done = change({ send: '旧', renew: kind(hangs), call })
+  await settle()
   await navigateBack()
   expect([await done, call.mock.calls.length]).toEqual([calls === 1, calls])
 })
