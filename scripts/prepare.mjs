@@ -1,6 +1,7 @@
 // Installs what a fresh machine lacks, and only once. `npm start` and `npm test` both begin with these functions.
 import { spawnSync } from 'node:child_process'
-import { accessSync, constants, existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs'
+import { createHash } from 'node:crypto'
+import { accessSync, constants, existsSync, mkdirSync, readFileSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { delimiter, dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -33,16 +34,16 @@ function packagesAreInstalled() {
   return wanted.every(([path, { version, optional }]) => path === '' || optional || installed[path]?.version === version)
 }
 
-function newestChange(path) {
-  if (!existsSync(path)) return 0
-  const entry = statSync(path)
-  if (!entry.isDirectory()) return entry.mtimeMs
-  return readdirSync(path).reduce((newest, name) => Math.max(newest, newestChange(join(path, name))), entry.mtimeMs)
+/** Returns the file or all files below the folder, each with the time of its last change. */
+function filesWithTimes(path) {
+  const entry = statSync(join(root, path))
+  if (!entry.isDirectory()) return [`${path} ${entry.mtimeMs}`]
+  return readdirSync(join(root, path)).flatMap((name) => filesWithTimes(join(path, name)))
 }
 
 /**
- * Builds the app and its backend, unless the last build is newer than all `sources` in `whenOutdated`. The production build goes to
- * dist, the build of another `mode` to a folder of that name below dist.
+ * Builds the app and its backend, unless the last build was made from the same sources and settings. The production build goes to dist,
+ * the build of another `mode` to a folder of that name below dist.
  */
 export function build(mode = 'production') {
   const outDir = mode === 'production' ? 'dist' : join('dist', mode)
@@ -66,21 +67,47 @@ export function build(mode = 'production') {
 /** Builds only the app, with the settings of a phone's package and the pages of the end-to-end tests. */
 export function buildForPhone(folder, settings) {
   const outDir = join('dist', 'phone', folder)
-  whenOutdated(outDir, 'e2e', () =>
-    tool('vite', ['build', '--mode', 'e2e', '--outDir', outDir, '--emptyOutDir', '--logLevel', 'warn'], settings),
+  whenOutdated(
+    outDir,
+    'e2e',
+    () => tool('vite', ['build', '--mode', 'e2e', '--outDir', outDir, '--emptyOutDir', '--logLevel', 'warn'], settings),
+    settings,
   )
 }
 
-function whenOutdated(outDir, mode, buildNow) {
+/** Calls `buildNow`, unless the last build in this folder has ended, and was made from the present sources and settings. */
+function whenOutdated(outDir, mode, buildNow, settings = {}) {
   const stamp = join(root, outDir, '.built')
-  const sources = ['src', 'backend', 'public', 'index.html', 'package-lock.json', 'vite.config.ts', 'uno.config.ts', 'scripts/vite']
-  if (mode !== 'production') sources.push('tests/pages')
-  const changed = Math.max(...sources.map((source) => newestChange(join(root, source))))
-  if (existsSync(stamp) && statSync(stamp).mtimeMs > changed) return
-  const startedAt = new Date()
+  const made = madeFrom(mode, settings)
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === made) return
+  // Without the old stamp, a build that breaks off never counts.
+  rmSync(stamp, { force: true })
   buildNow()
   mkdirSync(dirname(stamp), { recursive: true })
-  writeFileSync(stamp, startedAt.toISOString())
+  writeFileSync(stamp, made)
+}
+
+/** Returns a hash of all sources with their times, and of the settings that a build reads. */
+function madeFrom(mode, settings) {
+  const sources = [
+    'src',
+    'backend',
+    'public',
+    'art',
+    'index.html',
+    'package.json',
+    'package-lock.json',
+    'vite.config.ts',
+    'uno.config.ts',
+    'scripts/vite',
+  ]
+  if (mode !== 'production') sources.push('tests/pages')
+  // Each build writes this list.
+  const files = sources.flatMap(filesWithTimes).filter((file) => !file.startsWith(join('src', 'components.d.ts')))
+  const variables = Object.entries({ ...process.env, ...settings }).filter(([name]) => name.startsWith('VITE_'))
+  return createHash('sha256')
+    .update(JSON.stringify([files, variables.sort()]))
+    .digest('hex')
 }
 
 function findOnPath(names) {
