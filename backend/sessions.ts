@@ -14,4 +14,10 @@ export const turnLogin = (token: string, opId: number) => void logins.set(token,
 
 export const loginOf = (token: string) => logins.get(token)
 export const endLogin = (token: string) => void logins.delete(token)
+
+/** Ends all logins with an account. */
+export function endLoginsOf(opId: number): void {
+  for (const [token, owner] of logins) if (owner === opId) logins.delete(token)
+}
+
 export const expireLogins = () => logins.clear()

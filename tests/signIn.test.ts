@@ -62,7 +62,7 @@ test("the user can't sign in before the earlier records have loaded, nor a third
   await expect(app.top.getByText('已打卡')).toHaveCount(2)
   await app.top.getByRole('button', { name: /打卡$/ }).click()
   await app.open(`${page}?code=KH3003`)
-  await expect(app.top.getByText('18:31')).toBeVisible()
+  await expect(app.top.getByText('08:31')).toBeVisible()
   expect(await app.requests(sign)).toEqual([])
 })
 

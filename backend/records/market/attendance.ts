@@ -51,13 +51,13 @@ export const attendance = collection<Attendance>(() => [
   own('KH3001', 1, earlierToday('08:56')),
   own('KH3002', 1, earlierToday('08:31')),
   own('KH3002', 2, earlierToday('18:04')),
-  own('KH3003', 2, day(-1, '17:58')),
-  own('KH3003', 2, day(-1, '18:31')),
+  own('KH3003', 2, earlierToday('07:58')),
+  own('KH3003', 2, earlierToday('08:31')),
   ...work
     .filter(({ goodsCode }) => goodsCode === 'GO2001')
     .flatMap(({ opId }, index) => Array.from({ length: 14 }, (_, daysAgo) => dayOf(opId, index, daysAgo)).flat()),
 ])
 
-/** Returns the sign-ins at a project on one day. */
-export const attendanceOn = (projectCode: string, queryDate = date(0)) =>
+/** Returns the sign-ins at a project on one day, by default today. */
+export const attendanceOn = (projectCode: string | undefined, queryDate = date(0)) =>
   attendance.filter((sign) => sign.projectCode === projectCode && sign.time.startsWith(queryDate))

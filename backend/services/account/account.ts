@@ -10,7 +10,7 @@ import { checkCode } from '../../records/account/sms'
 import { newUser, userByLogin, users, type User } from '../../records/account/users'
 import { nextId, remove } from '../../collection'
 import { fail, service, withoutLogin, type Call } from '../../service'
-import { endLogin, startLogin } from '../../sessions'
+import { endLogin, endLoginsOf, startLogin } from '../../sessions'
 
 const known = (phone: unknown): User => userByLogin(phone) ?? fail('该手机号未注册')
 
@@ -75,6 +75,8 @@ export default service({
     user.password = newPassword(body)
   },
 
-  // All logins with this account end, too.
-  'POST /sec/ma/user/remove': ({ user }) => remove(users, ({ opId }) => opId === user.opId),
+  'POST /sec/ma/user/remove': ({ user }) => {
+    remove(users, ({ opId }) => opId === user.opId)
+    endLoginsOf(user.opId)
+  },
 })

@@ -16,12 +16,11 @@ const punchOf = (sign?: Attendance): AttendancePunch | undefined =>
   }
 
 export default service({
-  'GET /sec/eval/worker/attendance/record': ({ user, query }) =>
-    attendance.filter(({ opId, projectCode }) => opId === user.opId && projectCode === query.projectCode),
+  'GET /sec/eval/worker/attendance/record': ({ user, query }) => attendanceOn(query.projectCode).filter(({ opId }) => opId === user.opId),
 
   'POST /sec/eval/attendance': ({ user, body }) => {
     const { attendanceType: type, projectCode, coordinate, device, photo, remark } = body
-    const isSigned = attendance.some((sign) => sign.opId === user.opId && sign.projectCode === projectCode && sign.type === type)
+    const isSigned = attendanceOn(projectCode).some((sign) => sign.opId === user.opId && sign.type === type)
     if (isSigned) fail('已打卡，请勿重复提交')
     attendance.push({ opId: user.opId, projectCode, type, time: now(), coordinate, device, photo, remark })
   },
