@@ -332,6 +332,7 @@ test('a project never shows the verdict buttons of another project', async ({ ap
   await start(app, 'GO3003')
   await walk(app, '秩序维护', '门岗', '着装与礼仪')
   await app.tap('添加查验结果')
+  await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(app.top.getByText('较差，立即整改')).toHaveCount(0)
   await app.tap('重新加载')
   await app.tap('合格')

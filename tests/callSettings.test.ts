@@ -126,4 +126,6 @@ test('a telephonist gets a caller number; the limits of a service order are chan
   await app.top.getByLabel('每日单票权次数').fill('7')
   await app.tap('确认')
   await expect(order).toContainText('沈嘉宁')
+  await order.getByText('修改外呼次数').click()
+  await expect(app.top.getByLabel('每日单票权次数')).toHaveValue('7')
 })

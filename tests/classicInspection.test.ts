@@ -200,6 +200,7 @@ test('a floor is reached through its building, and its items keep their unchange
 
   await app.next({ path: '/eval/app/point/assigndata/list', status: 500 })
   await card(app, '手动报警按钮').getByLabel('编辑').click()
+  await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(app.top.getByRole('button', { name: '合格', exact: true })).toHaveCount(0)
   await app.tap('重新加载')
   await expect(app.top.getByAltText('照片')).toHaveCount(6)

@@ -39,7 +39,7 @@ test('a form of a notification closes after its save, and never the record that 
   await expect(text).toHaveValue('南门岗亭已交接')
 })
 
-test('a new message shows its age an hour later, also without a network', async ({ app, page }) => {
+test('an hour later a new message shows its time of day, also without a network', async ({ app, page }) => {
   await app.login(volunteer)
   await app.open(centre)
   await expect(row(app, '业主信息变更待审核')).toContainText('刚刚')
@@ -47,7 +47,7 @@ test('a new message shows its age an hour later, also without a network', async 
   const later = await page.evaluate(() => Date.now() + 3_600_000)
   await page.clock.setSystemTime(later)
   await page.evaluate(() => ((window.phone.network = 'none'), (window.phone.away = false)))
-  await expect(row(app, '业主信息变更待审核')).not.toContainText('刚刚')
+  await expect(row(app, '业主信息变更待审核').getByRole('time')).toHaveText(/^\d\d:\d\d$/)
 })
 
 test('all messages are marked as read at once; a second tap sends nothing', async ({ app, page }) => {

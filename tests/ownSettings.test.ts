@@ -181,6 +181,7 @@ test('the first visit stores the default camera settings; clearing the cache rem
   const camera = () => Promise.all(cameraKeys.map((key) => app.stored(key)))
   await app.login()
   const apps = await app.stored('APP_USER_FUNC_INFO')
+  await page.evaluate((typed) => localStorage.setItem('corvane:login_remember_phone', JSON.stringify(typed)), phone)
   await app.open(`${settings}/settings`)
   await expect.poll(camera).toEqual(['custom', 1, 3, 1])
   await app.top.getByText('自研相机分辨率').click()

@@ -193,9 +193,10 @@ test("a request that failed to load or is already decided can't be audited", asy
 test("a request that a colleague has decided meanwhile shows the decision, and isn't decided again", async ({ app }) => {
   const { post: change } = await colleagueOf(app)
   await app.login('13800000001', `/#${folder}/applyCheck/detail?id=70001`)
-  await tap(app, '通过')
-  await change(check, { id: 70001, checkStatus: 3, checkMsg: '材料不清晰' })
+  await tap(app, '拒绝')
+  await change(check, { id: 70001, checkStatus: 2, ownerName: '陈慕华' })
   await tap(app, '确认')
+  await expect(app.top.getByText('审核后业主姓名')).toBeVisible()
   await expect(app.top.getByRole('dialog')).toHaveCount(0)
   await expect(app.top.getByRole('button', { name: /挂起|拒绝|通过/ })).toHaveCount(0)
   await expect(app.top.getByRole('textbox')).toHaveCount(0)

@@ -300,6 +300,7 @@ test('the editor finds the person if only its address is opened, and keeps the n
   const custCode = new URL(page.url().replace('#', '')).searchParams.get('code')
   await app.next({ path: '/crm/dm/house/owner/list', code: '2001', msg: '服务繁忙' })
   await app.open(`${editor}?custCode=${custCode}&ownerCode=P1001`)
+  await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
   await button(app, '重新加载').click()
   await expect(app.top.getByLabel('手机号码')).toHaveValue('13800006027/0571-88000268')

@@ -165,7 +165,7 @@ test("a change to a node's record is merged with colleagues' changes, also while
   expect((await app.requests(change)).pop()!.body).toEqual({ ...of, status: 3, describe: '3、5 幢已完成。\n8 幢还差 2 户。\n9 幢已完成。' })
 })
 
-test('a swipe changes the stage, but not below a dialog or past the first and last stage', async ({ app }) => {
+test('a swipe changes the stage, but not past the first and last stage', async ({ app }) => {
   await app.next({ path: tree, code: '2001', msg: '服务繁忙' })
   await app.login('13800000007', `/#${folder}/process?code=LC1001`)
   // "项目信息" needs the project's community, which only the tree names.

@@ -99,9 +99,12 @@ test('a reload opens the same page above the home tab, with unchanged values in 
   expect(await app.pages()).toEqual([home, start])
 })
 
-test('"toast, then go back" closes no page that the user has opened meanwhile', async ({ app }) => {
+test('"toast, then go back" closes no page that the user has opened meanwhile', async ({ app, page }) => {
   await app.top.getByText('保存', { exact: true }).click()
   await openSecond(app)
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await expect(page.getByText('保存成功')).toBeHidden()
+  await expect(app.top.getByRole('heading')).toHaveText('第2页')
   await app.top.getByText('保存', { exact: true }).click()
   await expect(app.top.getByRole('heading')).toHaveText('第1页')
   expect(await app.pages()).toEqual([home, start])

@@ -202,7 +202,13 @@ test("a schedule that failed to load can't be changed, and a schedule created fr
   expect(await sent(app, `${work}/add`)).toMatchObject([{ nodeContentCode: 'NR3001' }])
 })
 
-const corrections: [what: string, before: (app: App) => Promise<unknown>, correct: (app: App) => Promise<unknown>, cars: string[]][] = [
+const corrections: [
+  what: string,
+  before: (app: App) => Promise<unknown>,
+  correct: (app: App) => Promise<unknown>,
+  title: string,
+  cars: string[],
+][] = [
   [
     'with another car',
     async (app) => {
@@ -211,6 +217,7 @@ const corrections: [what: string, before: (app: App) => Promise<unknown>, correc
       await app.top.getByLabel('车牌号').fill('浙A11111')
     },
     (app) => app.top.getByLabel('车牌号').fill('浙A22222'),
+    '夜间巡查',
     ['沈嘉宁(浙A22222)非公司车'],
   ],
   [
@@ -223,10 +230,11 @@ const corrections: [what: string, before: (app: App) => Promise<unknown>, correc
       await chooseTime(app, '结束重复')
     },
     (app) => app.top.getByLabel('日程标题').fill('夜间巡查（北区）'),
+    '夜间巡查（北区）',
     [],
   ],
 ]
-for (const [what, before, correct, cars] of corrections) {
+for (const [what, before, correct, title, cars] of corrections) {
   test(`a schedule sent again after a lost response, ${what}, is stored once, in its corrected form`, async ({ app, page }) => {
     await app.login()
     await app.open(`${pages}/index`)
@@ -246,6 +254,7 @@ for (const [what, before, correct, cars] of corrections) {
     const made = app.top.locator('.schedule-card').filter({ hasText: '夜间巡查' })
     await expect(made).toHaveCount(1)
     await made.click()
+    await expect(app.top.getByText(title, { exact: true })).toBeVisible()
     await expect(app.top.getByRole('heading', { name: /浙A/ })).toHaveText(cars)
   })
 }

@@ -106,8 +106,9 @@ test('another year shows its own orders', async ({ app, page }) => {
   const asked = async () => Number((await app.requests('/settle/project/settle/user/order/list')).pop()!.query.year)
   const year = await asked()
   await app.turnWheels(`${year - 1}年`)
+  await expect(app.top.getByText('翠湖雅集第二次业主大会分幢上门服务结算')).toBeVisible()
   await expect(app.top.getByText('学府雅居东苑物业满意度调查结算')).toHaveCount(0)
-  await expect.poll(asked).toBe(year - 1)
+  expect(await asked()).toBe(year - 1)
 })
 
 test('an order is confirmed once, also if the response gets lost', async ({ app }) => {

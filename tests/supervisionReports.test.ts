@@ -64,7 +64,7 @@ test('a report is written with a table and photos, changed and deleted', async (
   await app.tap('删除')
   await app.top.getByRole('dialog').getByRole('button', { name: '删除' }).click()
   await expect(app.title).toHaveText('汇报记录')
-  await expect(app.top).not.toContainText('巡查')
+  await expect(page.getByText('删除成功')).toBeVisible()
 })
 
 test("if a changed report fails to load, the page doesn't show its former text", async ({ app }) => {

@@ -150,6 +150,7 @@ test('a correction of a content keeps its visibility and its documents', async (
   await app.login()
   await app.next({ path: '/teamwork/tk/content/get', status: 500 })
   await app.open(`${pages}/detail?contentCode=NR3002`)
+  await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
   await app.tap('重新加载')
   await app.tap('添加照片')

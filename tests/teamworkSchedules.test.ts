@@ -101,7 +101,7 @@ test('a changed schedule never shows its former data, even if it fails to reload
   await app.allLoaded()
   await expect(card(app, '公告张贴情况复查')).toBeVisible()
   await search.press('Enter')
-  await expect(app.top.locator('.schedule-card').filter({ hasNotText: '筹' })).toHaveCount(0)
+  await expect(app.top.locator('.schedule-card')).toHaveText([/筹/, /筹/])
 })
 
 test('a schedule page left open overnight moves on to the new day', async ({ app }) => {
@@ -141,7 +141,7 @@ test('the strip follows the list, and the list follows the strip', async ({ app,
   for (const text of ['公告', '韩松', '韩松涛']) await app.top.getByRole('searchbox').fill(text)
   await expect.poll(() => app.requests(list)).toHaveLength(before + 1)
   await app.release()
-  await expect(app.top.locator('.schedule-card').filter({ hasNotText: '韩松涛' })).toHaveCount(0)
+  await expect(app.top.locator('.schedule-card')).toHaveText([/韩松涛/])
 })
 
 test('a week that loads while another tab or page shows starts at today once the user returns', async ({ app }) => {

@@ -127,6 +127,7 @@ test("a change of a tag's members keeps all other members, also during a search"
   await app.login()
   await app.next({ path: '/teamwork/tk/tag/user/list', status: 500 })
   await app.open(tagPage('BQ03', '上门征集组'))
+  await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(app.top.getByRole('button', { name: '添加' })).toHaveCount(0)
   await app.tap('重新加载')
 
@@ -319,6 +320,7 @@ test('a hidden list that fails to reload after a deletion shows no error, and lo
   await app.allLoaded()
   await expect(page.getByText('操作成功')).toBeVisible()
   await section(app, '工作圈').click()
+  await expect(app.top.locator('.card:visible').first()).toBeVisible()
   await expect(log).toHaveCount(0)
 })
 

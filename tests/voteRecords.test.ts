@@ -57,6 +57,7 @@ test('a new ticket gets its ballot and is deleted, and both lists of voters show
 
   await app.tap('修改结果')
   // A ticket recorded by phone can't have a paper ballot that waits for the counting.
+  await expect(app.top.getByText('已投票', { exact: true })).toBeVisible()
   await expect(app.top.getByText('已投待唱票')).toHaveCount(0)
   await app.tap('下一步')
   await expect(app.title).toHaveText('您正在修改表决票')

@@ -278,6 +278,7 @@ test('a draft is saved, continued and published; a published log may leave its n
 
   await app.next({ path: `${drafts}/detail`, status: 500 })
   await cards(app).first().getByRole('button', { name: '编辑' }).click()
+  await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(app.top.getByRole('button', { name: '存草稿' })).toHaveCount(0)
   await app.tap('重新加载')
   await expect(app.top.getByLabel('服务内容')).toHaveValue('待补照片')

@@ -55,6 +55,7 @@ test('the form waits while the phone writes the photos of the album, and a form 
   endFirst()
   await expect(app.top.getByAltText('照片')).toHaveCount(1)
   await expect(processing).toBeHidden()
+  await app.top.getByRole('button', { name: '发布' }).click({ trial: true })
   await app.leaveUnsaved()
   await app.showsHome()
 

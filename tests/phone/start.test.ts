@@ -78,7 +78,7 @@ for (const state of ['broken', 'silent']) {
   })
 }
 
-test('a newer version in the store is offered once, and again on request', async ({ install }) => {
+test('a newer version in the store is offered, and again on request', async ({ install }) => {
   const app = await install()
   const offer = app.page.getByText('发现新版本')
   app.phone.isOutdated = true
