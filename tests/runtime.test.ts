@@ -100,8 +100,10 @@ test('a reload opens the same page above the home tab, with unchanged values in 
 })
 
 test('"toast, then go back" closes no page that the user has opened meanwhile', async ({ app, page }) => {
-  await app.top.getByText('保存', { exact: true }).click()
-  await openSecond(app)
+  // The page leaves after 300 ms, and a busy machine needs longer for two taps of its own.
+  await app.top.getByRole('button').evaluateAll((buttons: HTMLElement[]) => {
+    for (const name of ['保存', '下一页']) buttons.find((button) => button.innerText === name)!.click()
+  })
   await expect(page.getByText('保存成功')).toBeVisible()
   await expect(page.getByText('保存成功')).toBeHidden()
   await expect(app.top.getByRole('heading')).toHaveText('第2页')
