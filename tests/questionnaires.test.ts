@@ -148,6 +148,17 @@ test("a correction changes a single answer and keeps the remaining answers and t
   expect(byItem(after)).toEqual({ ...byItem(before), 514: ['欧阳女士', '欧阳女士'] })
 })
 
+test("a file can be added to an answer whose stored files can't be read", async ({ app, page }) => {
+  await app.login()
+  const [before] = await results(app, 70001)
+  const formItemInfos = [{ formItemId: 511, formItemValue: 'a1.pdf', formItemText: ['http://files/a1.pdf'] }]
+  await app.next({ path: '/wj/project/result/detail', body: { code: '0000', data: [{ ...before, formItemInfos }] } })
+  await app.open(`${pages}/write/edit/index?key=WQ2001&id=${before!.resultId}`)
+  page.once('filechooser', (chooser) => chooser.setFiles({ name: '说明.txt', mimeType: 'text/plain', buffer: Buffer.from('一') }))
+  await app.tap('点击上传')
+  await expect(app.top.getByText('说明.txt')).toBeVisible()
+})
+
 test('at the door the code comes from the server, after a failure with a second request, and the visit is completed with this code', async ({
   app,
   page,

@@ -51,6 +51,12 @@ test('an item without a saved answer stays without an answer, even a slider', ()
   expect(answersToSend(left)).toEqual([saved(null, null)])
 })
 
+test("answers are found although the server sends their items' ids as text", () => {
+  const writeData = [saved('许先生'), saved('xyz', null, 3)].map((one) => ({ ...one, formItemId: String(one.formItemId) as never }))
+  const shown = formItems([item(itemTypes.line), item(itemTypes.line, 3)], writeData)
+  expect(answersToSend(shown, writeData)).toEqual([saved('许先生', null), saved('xyz', null, 3)])
+})
+
 test("answers to items that staff don't see are sent back unchanged, after the other answers", () => {
   const signature = saved('https://files/sign.png', 'https://files/sign.png', 3)
   const writeData = [signature, saved('许先生')]

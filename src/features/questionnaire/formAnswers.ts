@@ -1,4 +1,5 @@
 import type { WjAnswerValue, WjFile, WjFormItem, WjItemAnswer } from '@/common/api/questionnaires'
+import { alike } from '@/common/utils/copy'
 import { parseJson } from '@/common/utils/parseJson'
 
 /** Types of items that staff see. Items of other types, such as a signature, are only for the resident. */
@@ -56,7 +57,7 @@ export const formItems = (items: WjFormItem[], writeData?: WjItemAnswer[]): Answ
       ...item,
       ...getItemObj(
         item,
-        writeData?.find(({ formItemId }) => formItemId === item.formItemId),
+        writeData?.find(({ formItemId }) => alike(formItemId, item.formItemId)),
         !writeData,
       ),
     }))
@@ -120,6 +121,6 @@ export function answersToSend(items: AnsweredItem[], writeData: WjItemAnswer[] =
       formItemText: item.text,
     }
   })
-  const hidden = writeData.filter(({ formItemId }) => !items.some((item) => item.formItemId === formItemId))
+  const hidden = writeData.filter(({ formItemId }) => !items.some((item) => alike(item.formItemId, formItemId)))
   return [...shown, ...hidden.map(({ formItemId, formItemValue, formItemText }) => ({ formItemId, formItemValue, formItemText }))]
 }

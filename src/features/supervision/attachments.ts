@@ -44,9 +44,11 @@ export const fileEndingsOf = ({ accept }: SupervisionItemOptions) =>
     .map((ending) => textOf(ending).trim().toLowerCase().replace(/^\./, ''))
     .filter(Boolean)
 
-/** Returns the maximum size of a file in bytes; undefined: any size. */
-export const fileSizeLimitOf = ({ maxSize }: SupervisionItemOptions, profile: FormProfile) =>
-  (profile.limitsFileSize && settingOf(maxSize)) || undefined
+/** Returns the maximum size of a file in bytes; undefined: any size. The server sends 0 or -1 for "no limit". */
+export function fileSizeLimitOf({ maxSize }: SupervisionItemOptions, profile: FormProfile): number | undefined {
+  const limit = settingOf(maxSize) ?? 0
+  return profile.limitsFileSize && limit > 0 ? limit : undefined
+}
 
 /** Makes room for new photos: the oldest photos go. */
 export function trimUploadList<Old, New>(existing: Old[], added: New[], max?: number): { keepExisting: Old[]; keepNew: New[] } {

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import type { SupervisionItemOptions } from '@/common/api/supervision'
-import { fileEndingsOf, trimUploadList } from './attachments'
+import { fileEndingsOf, fileLimitOf, fileSizeLimitOf, trimUploadList } from './attachments'
 import { formatDatetime, wheelsFor } from './dateTimes'
-import { assetTask } from './formProfiles'
+import { assetForm, assetTask } from './formProfiles'
+import type { SupervisionFormField } from './formModel'
 import { formatNumberInput, normalizeNumberValue } from './numbers'
 
 test.each<[typed: string, options: SupervisionItemOptions, kept: string]>([
@@ -51,3 +52,15 @@ test('new photos replace the oldest photos', () => {
 })
 
 test('endings are read without dots and blanks', () => expect(fileEndingsOf({ accept: [' PDF', '.Docx', ''] })).toEqual(['pdf', 'docx']))
+
+test.each([
+  [{ maxSize: '2048' }, 2048],
+  [{ maxSize: -1 }, undefined],
+])('%j limits the size of a file to %s', (options, limit) => expect(fileSizeLimitOf(options, assetTask)).toBe(limit))
+
+test.each([
+  [{ maxCount: 0 }, 0],
+  [{ maxCount: -1 }, 999],
+])('%j lets an asset have %s files', (optionsConfig, limit) =>
+  expect(fileLimitOf({ optionsConfig, rawType: 'file' } as SupervisionFormField, assetForm)).toBe(limit),
+)

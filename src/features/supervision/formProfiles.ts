@@ -194,7 +194,7 @@ export const assetForm: FormProfile = {
     return placeholder.trim() || ({ datetime: '请选择日期时间', upload: '上传文件' } as Record<string, string>)[type] || '请输入'
   },
   adjustsNumbers: false,
-  fileLimit: (maxCount, isFile) => (maxCount === undefined ? 5 : maxCount > 0 || isFile ? maxCount : noLimit),
+  fileLimit: (maxCount, isFile) => (maxCount === undefined ? 5 : maxCount > 0 || (isFile && maxCount === 0) ? maxCount : noLimit),
   limitsFileSize: false,
   uploadingText: '有文件上传中，请稍候',
 

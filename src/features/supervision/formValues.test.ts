@@ -177,6 +177,7 @@ describe('findings', () => {
     [{ type: 'rate', rectifyConfig: byRule({ conditionGroups: [{ conditions: [{ op: '<=', value: 2 }] }] }), value: 2 }, true],
     [{ ...choice('radio'), rectifyConfig: byRule({ autoOptionValues: 'b,c' }), value: 'c' }, true],
     [{ ...choice('radio'), rectifyConfig: byRule({ autoOptionValue: 'a', autoOptionValues: 'b,c' }), value: 'a' }, false, true],
+    [{ ...choice('radio'), rectifyConfig: { judgeType: 1, config: { judgeType: '3', autoOptionValues: 'b,c' } }, value: 'c' }, true],
     [{ ...choice('checkbox'), rectifyConfig: byRule({ autoOptionValue: 'a', autoOptionValues: 'b,c' }), value: 'a' }, false],
     [{ ...choice('checkbox'), rectifyConfig: byRule({ autoOptionValues: '["b"]' }), value: 'b' }, false, true],
     [

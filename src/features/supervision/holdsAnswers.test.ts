@@ -35,3 +35,8 @@ test.each([
 ])('a record %s', (_name, stored, isSame) => {
   expect(holdsAnswers(stored, sent)).toBe(isSame)
 })
+
+test('a record holds a number whose last zero is only in the stored text', () => {
+  const area = { formItemCode: 'area', fieldValue: '12.50', status: 2 as const }
+  expect(holdsAnswers([{ ...area, fieldValueParsed: 12.5 }], [{ dimensionCode: 'A', formItemDataList: [area] }])).toBe(true)
+})

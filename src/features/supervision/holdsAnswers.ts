@@ -17,7 +17,8 @@ export function holdsAnswers(stored: unknown[], sent: DimensionFormData[]): bool
   const missing = new Map(flatten(sent.map(({ formItemDataList }) => formItemDataList)).map((item) => [item.formItemCode, item]))
   for (const item of stored.filter(isRecord)) {
     const own = missing.get(codesOfStored(item).find((code) => missing.has(code)) ?? '')
-    if (tellsValue(item) && plain(storedIn(item)) !== plain(own?.fieldValue)) return false
+    // The stored text comes first: the parsed value has lost the last zero of "12.50".
+    if (tellsValue(item) && plain(item.fieldValue || storedIn(item)) !== plain(own?.fieldValue)) return false
     if (own?.status && item.status && Number(item.status) !== own.status) return false
     if (own) missing.delete(own.formItemCode)
   }

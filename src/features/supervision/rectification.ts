@@ -6,11 +6,12 @@ import { isRecord, listOf, textOf } from './storedText'
 export const byInspector = 2
 const byRule = 3
 
-/** Returns the settings with `judgeType` as a number. The other settings may be nested in `config`, where they take precedence. */
+/** Returns the settings with `judgeType` as a number. Settings may be nested in `config`, where they take precedence. */
 export function normalizeRectifyConfig(sent: unknown): SupervisionRectifyConfig {
   if (!isRecord(sent)) return { judgeType: 1 }
-  const { judgeType, config, ...rules } = sent as SupervisionRectifyConfig
-  return { ...rules, ...(isRecord(config) && config), judgeType: Number(judgeType) || 1 }
+  const { config, ...rules } = sent as SupervisionRectifyConfig
+  const nested = isRecord(config) ? (config as SupervisionRectifyConfig) : {}
+  return { ...rules, ...nested, judgeType: Number(nested.judgeType ?? rules.judgeType) || 1 }
 }
 
 const comparisons: Record<string, (answer: number, value: number) => boolean> = {

@@ -65,11 +65,37 @@ test('a stored report keeps its values: an empty date stays empty, a time of day
     { formCode: 'B', type: 'time', fieldValue: '09:30' },
     { formCode: 'C', type: 'date', fieldValue: '2024-03-05' },
     { formCode: 'E', type: 'file', fieldValueParsed: [{ url: 'a.pdf' }] },
-    { formCode: 'F', type: 'detail', children: [[{ formCode: 'G', type: 'datetime', fieldValue: null }]] },
+    {
+      formCode: 'F',
+      type: 'detail',
+      children: [
+        [
+          { formCode: 'G', type: 'datetime', fieldValue: null },
+          { formCode: 'H', type: 'file', fieldValueParsed: [{ url: 'b.pdf' }] },
+        ],
+      ],
+    },
   ]
   const fields = fieldsOf(readStoredReport({ code: 'R', dimensionList: [{ code: 'D', resultItemList: stored }] } as SupervisionReport))
   expect(fields.map(({ type }) => type)).toEqual(['datetime', 'input', 'datetime', 'input', 'detail'])
-  expect(fields.map(({ value }) => value)).toEqual(['', '09:30', '2024-03-05', '[{"url":"a.pdf"}]', [expect.objectContaining({ G: '' })]])
+  expect(fields.map(({ value }) => value)).toEqual([
+    '',
+    '09:30',
+    '2024-03-05',
+    '[{"url":"a.pdf"}]',
+    [expect.objectContaining({ G: '', H: '[{"url":"b.pdf"}]' })],
+  ])
+})
+
+test.each<[name: string, row: (cells: object[]) => object]>([
+  ['a list', (cells) => cells],
+  ['a record', (cells) => ({ children: cells })],
+])('a stored table without columns takes them from its rows, each of which is %s', (_name, row) => {
+  const cell = (formItemCode: string, fieldValue: string) => ({ formItemCode, fieldValue })
+  const rows = [[cell('A', '5幢')], [cell('A', '3幢'), cell('B', '[{"url":"a.jpg"}]')]]
+  const stored = { formCode: 'T', type: 'detail', fieldValue: JSON.stringify(rows.map(row)), children: [] }
+  const [table] = fieldsOf(readStoredReport({ code: 'R', dimensionList: [{ code: 'D', resultItemList: [stored] }] } as SupervisionReport))
+  expect(JSON.parse(serializeFieldValue(table!, table!.value, reportForm)!)).toEqual([[cell('A', '5幢'), cell('B', '')], rows[1]])
 })
 
 test('the oldest reports are read into the present form', () => {

@@ -8,7 +8,8 @@ import type {
 } from '@/common/api/supervision'
 import type { FormDimension, FormValues } from './formModel'
 import { readDimension, readReportField } from './sentRecords'
-import { firstSet, flatten, isRecord, listOf, type Members, recordsIn, textOf } from './storedText'
+import { firstSet, flatten, isRecord, listOf, type Members, recordsIn, textOf, tryParseJsonString } from './storedText'
+import { storedIn } from './storedValues'
 import { readTime } from './timeTexts'
 
 // Converts the forms of reports, and stored reports, to the format of all other supervision forms. Except for the oldest reports, a
@@ -88,14 +89,25 @@ function storedDimensions({ dimensionList, resultList }: Members): Members[] {
 export const answersIn = (report: SupervisionReport): Members[] =>
   flatten(storedDimensions(report as unknown as Members).map((dimension) => recordsIn(resultsOf(dimension))))
 
-const hasRows = ({ children }: Members) => Array.isArray(children) && Array.isArray(children[0])
+/** Returns the rows of a stored table, each as a list of its cells. The server sends a row as this list, or as a record with the list. */
+export const tableRowsIn = (stored: unknown): Members[][] =>
+  listOf<unknown>(stored)
+    .map((row) => recordsIn(isRecord(row) ? row.children : row))
+    .filter((cells) => cells.length)
+
+/** Turns a list of files in a cell into JSON text, because reports have only text fields for files. */
+function withText(cell: Members): Members {
+  const value = storedIn(cell)
+  return typeof value === 'object' && value ? { ...cell, fieldValueParsed: JSON.stringify(value) } : cell
+}
 
 /**
  * Returns the stored value of a field. Lists and records become JSON text, so that a text field keeps them unchanged. A missing value
  * becomes an empty text: otherwise a date would begin with the present time.
  */
 function answerOf(result: Members): unknown {
-  const value = hasRows(result) ? result.children : (result.fieldValueParsed ?? result.fieldValue ?? '')
+  const rows = [result.children, result.fieldValueParsed].map(tableRowsIn).find(({ length }) => length)
+  const value = rows?.map((cells) => cells.map(withText)) ?? result.fieldValueParsed ?? result.fieldValue ?? ''
   return typeof value === 'object' ? JSON.stringify(value) : value
 }
 
@@ -112,10 +124,19 @@ function storedKind(item: Members): string {
 
 const withKinds = (item: Members): Members => ({ ...item, type: storedKind(item) })
 
-function storedField(result: Members): SupervisionFormItem {
-  const columns = hasRows(result) ? listOf<unknown[]>(result.children).find((row) => Array.isArray(row) && row.length) : result.children
-  return { ...fieldOf(withKinds(result), recordsIn(columns).map(withKinds)), value: answerOf(result) }
+/** Returns the columns of a stored table. If `children` has the rows or is empty, the cells of the rows tell the columns. */
+function columnsOf(result: Members): Members[] {
+  const columns = recordsIn(result.children)
+  if (columns.length && !tableRowsIn(columns).length) return columns
+  const cells = flatten(tableRowsIn(tryParseJsonString(answerOf(result), '[')))
+  const codes = cells.map((cell) => readReportField(cell).code)
+  return cells.filter((_, place) => codes.indexOf(codes[place]!) === place)
 }
+
+const storedField = (result: Members): SupervisionFormItem => ({
+  ...fieldOf(withKinds(result), columnsOf(result).map(withKinds)),
+  value: answerOf(result),
+})
 
 /** Converts a stored report to a form. undefined: the report lacks its fields, and needs the form in which it was written. */
 export function readStoredReport(report: SupervisionReport): SupervisionFormTicket | undefined {

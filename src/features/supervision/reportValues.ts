@@ -2,11 +2,12 @@ import type { SupervisionReport } from '@/common/api/supervision'
 import { unescapeText } from '@/runtime'
 import { inOrder } from './formFields'
 import { logicKindOf } from './formProfiles'
-import { resultsOf } from './reportFields'
+import { resultsOf, tableRowsIn } from './reportFields'
 import { withOrder } from './resultDimensions'
 import type { SavedFile, SavedValue } from './savedValues'
 import { readDimension, readReportField } from './sentRecords'
-import { firstSet, isRecord, listOf, type Members, recordsIn, textOf, tryParseJsonString } from './storedText'
+import { firstSet, isRecord, type Members, recordsIn, textOf, tryParseJsonString } from './storedText'
+import { codesOfStored } from './storedValues'
 
 // Converts the values of a stored report to read-only parts.
 
@@ -49,11 +50,17 @@ const valuesIn = (results: unknown): SavedValue[] =>
     () => 0,
   ).map(toReportValue)
 
+/** Returns the rows of a table. If `children` has the columns, the rows are in the value, and their cells may lack title and type. */
 function reportRowsIn({ children, fieldValueParsed, fieldValue }: Members): SavedValue[][] {
-  const rows = listOf(children).length ? children : parse(fieldValueParsed || fieldValue)
-  return listOf<unknown>(rows)
-    .map((row) => valuesIn(isRecord(row) ? row.children : row))
-    .filter((cells) => cells.length)
+  const rows = tableRowsIn(children)
+  if (rows.length) return rows.map(valuesIn)
+  const columns = recordsIn(children).map(readReportField)
+  const withColumn = (cell: Members) => {
+    const { title, type } = readReportField(cell)
+    const column = columns.find(({ code }) => codesOfStored(cell).includes(code))
+    return { ...cell, title: title || column?.title, type: type || column?.type }
+  }
+  return tableRowsIn(parse(fieldValueParsed || fieldValue)).map((cells) => valuesIn(cells.map(withColumn)))
 }
 
 function toReportValue(result: Members): SavedValue {

@@ -50,3 +50,37 @@ test.each<[name: string, sent: object, title?: string]>([
 ])('a report is read from %s', (_name, sent, title = '') => {
   expect(readReportParts(sent as SupervisionReport)).toMatchObject([{ title, values: [{ title: '工作内容', text: '巡查屋面' }] }])
 })
+
+test.each<[name: string, table: object]>([
+  [
+    'its value, beside the columns',
+    {
+      children: [
+        { code: 'A', title: '部位', type: 'input', children: [] },
+        { code: 'B', title: '照片', type: 'image' },
+      ],
+    },
+  ],
+  [
+    '`children`',
+    {
+      children: [
+        [
+          { code: 'A', title: '部位', fieldValue: '5幢' },
+          { code: 'B', title: '照片', type: 'image', fieldValue: '[{"url":"a.jpg"}]' },
+        ],
+      ],
+    },
+  ],
+])('the table of a report has its rows in %s', (_name, table) => {
+  const fieldValue =
+    '[[{"formItemCode":"A","title":null,"fieldValue":"5幢"},{"formItemCode":"B","fieldValue":"[{\\"url\\":\\"a.jpg\\"}]"}]]'
+  const sent = { dimensionList: [{ resultItemList: [{ code: 'T', type: 'detail', fieldValue, ...table }] }] }
+  const [{ values }] = readReportParts(sent as never)
+  expect(values[0]!.rows).toMatchObject([
+    [
+      { title: '部位', text: '5幢' },
+      { title: '照片', images: ['a.jpg'] },
+    ],
+  ])
+})

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { plainTime, readTime } from './timeTexts'
 
 const at = (...parts: [number, number, number, number?, number?, number?]) => {
@@ -34,3 +34,11 @@ test.each([
   ['2019-03-05', 'YYYYMMDD', '2019-03-05'],
   [String(at(2024, 5, 31, 18) / 1000), 'YYYYMMDD', '2024-05-31 18:00'],
 ])('the time %s of a field with the format %s', (value, format, plain) => expect(plainTime(value, format)).toBe(plain))
+
+afterEach(() => vi.restoreAllMocks())
+
+test.each(['2026-12', '2026年12月'])('an iPhone, which reads no date without a day, reads the month %s', (month) => {
+  const { parse } = Date
+  vi.spyOn(Date, 'parse').mockImplementation((text) => (/^\d+\/\d+\/?$/.test(text) ? NaN : parse(text)))
+  expect(readTime(month)).toBe(at(2026, 12, 1))
+})

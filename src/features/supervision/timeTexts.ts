@@ -24,7 +24,8 @@ export function readTime(value: unknown, { lasting = false } = {}): number | und
     .trim()
   if (lasting && /^\d{4}\/\d\d?\/\d\d?$/.test(local)) local += ' 23:59:59'
   if (lasting && /^\S+ \d+:\d+$/.test(local)) local += ':59'
-  const time = Date.parse(local)
+  // An iPhone can't read a month without a day, such as "2026/12".
+  const time = Date.parse(local.replace(/^(\d{4}\/\d\d?)\/?$/, '$1/1'))
   return Number.isNaN(time) ? undefined : time
 }
 

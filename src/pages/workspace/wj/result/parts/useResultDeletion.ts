@@ -1,4 +1,5 @@
 import { getResultDetail, invalidateResult, type WjResult, type WjResultDetail } from '@/common/api/questionnaires'
+import { alike } from '@/common/utils/copy'
 import { type Change, useChange } from '@/mixins/saving/useChange'
 import { resultsUnder } from '../../parts/resultsUnder'
 
@@ -16,9 +17,9 @@ export function useResultDeletion({ partakerId = null, ...follow }: Deletion) {
    * other failure.
    */
   async function isGone({ resultId, projectKey, voteCode }: DeletedResult) {
-    if (partakerId === null) return (await resultsUnder(projectKey, voteCode)).every(({ id }) => id !== resultId)
+    if (partakerId === null) return (await resultsUnder(projectKey, voteCode)).every(({ id }) => !alike(id, resultId))
     const { data: results } = await getResultDetail({ resultId: null, partakerId })
-    return !results?.some((other) => other.resultId === resultId)
+    return !results?.some((other) => alike(other.resultId, resultId))
   }
 
   return (result: DeletedResult) =>

@@ -1,4 +1,5 @@
 import { getResultDetail, type WjItemAnswer, type WjRecording, type WjResultDetail } from '@/common/api/questionnaires'
+import { alike } from '@/common/utils/copy'
 import { resultsUnder } from '../../parts/resultsUnder'
 
 /** Value of `partakerId` if the answers belong to no participant. */
@@ -9,7 +10,13 @@ export async function findResult({ projectKey, partakerId, voteCode, originalDat
   const resultId = partakerId === nobody ? (await resultsUnder(projectKey, voteCode))[0]?.id : null
   if (resultId === undefined) return undefined
   const { data: results } = await getResultDetail({ resultId, partakerId: resultId ? null : partakerId })
-  return results?.find((result) => result.voteCode === voteCode && valuesOf(result.formItemInfos) === valuesOf(originalData))
+  return results?.find((result) => alike(result.voteCode, voteCode) && valuesOf(result.formItemInfos) === valuesOf(originalData))
 }
 
-const valuesOf = (answers: WjItemAnswer[]) => JSON.stringify(answers.map(({ formItemId, formItemValue }) => [formItemId, formItemValue]))
+/** Returns the answers as a text for comparisons. The server may leave out items without an answer. */
+const valuesOf = (answers: WjItemAnswer[]) =>
+  JSON.stringify(
+    answers
+      .filter(({ formItemValue }) => !alike(formItemValue, ''))
+      .map(({ formItemId, formItemValue }) => [String(formItemId), formItemValue]),
+  )

@@ -8,4 +8,6 @@ test.each([
   [{ data: { batchCode: null } }, ''],
   [{ data: null, batchCode: 'PC3' }, 'PC3'],
   [{ data: null }, ''],
+  [{ data: true, batchCode: 'PC4' }, 'PC4'],
+  [{ data: true }, ''],
 ])('%j contains the visit code %j', (reply, code) => expect(batchCodeOf({ code: '0000', msg: '', ...reply })).toBe(code))

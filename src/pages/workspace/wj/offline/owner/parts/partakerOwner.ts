@@ -4,7 +4,7 @@ import { changeReasons, filled, isOneNumber, type OwnerChange, type OwnerChangeF
 
 export const reasons = [...changeReasons, '业主身份证号与官方不符']
 
-const isName = (text: string) => /^[\u4E00-\u9FA5A-Za-z\d]+$/.test(text.replace(/·/g, ''))
+const isName = (text: string) => /^[\p{Script=Han}A-Za-z\d]+$/u.test(text.replace(/·/g, ''))
 const isCertCode = (text: string) => /^(\d{15}|\d{17}[\dXx])$/.test(text)
 
 /**

@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { predictMultipleHousesByAddress, type VoterHouseOfOwner } from '@/common/api/crm'
+import { alike } from '@/common/utils/copy'
 import { repeatIfLost } from '@/common/utils/requestFailures'
 import { onReturn, toast, useLatest } from '@/runtime'
 
@@ -9,9 +10,11 @@ import { onReturn, toast, useLatest } from '@/runtime'
 export function useOwnerHouses(addrId: VoterHouseOfOwner['addrId']) {
   const houses = shallowRef<VoterHouseOfOwner[]>([])
   const ownCode = ref('')
+  /** Code of the house itself as its check box has it: the list may have a number where the owner's data have a text. */
+  const ownOnList = computed(() => houses.value.find(({ custCode }) => alike(custCode, ownCode.value))?.custCode ?? ownCode.value)
   const ticked = ref<string[]>([])
   const custCodes = computed({
-    get: () => [...new Set([ownCode.value, ...ticked.value])],
+    get: () => [...new Set([ownOnList.value, ...ticked.value])],
     set: (codes) => (ticked.value = codes),
   })
   const isAll = computed(() => houses.value.every(({ custCode }) => custCodes.value.includes(custCode)))
