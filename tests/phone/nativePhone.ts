@@ -40,7 +40,7 @@ export class NativePhone extends PlayedPhone {
   readonly errors: string[] = []
   /** Decides whether an accident happens at a call: the plugin fails, or the process ends before the call or before its reply. */
   accident?: (call: string, options: Record<string, unknown>) => 'fails' | 'ends before' | 'ends after' | undefined
-  private readonly database = new NativeDatabase()
+  private readonly database = new NativeDatabase(this.options.ios)
   private readonly answers: PluginAnswers
   private readonly listeners: { page: Page; pluginId: string; eventName: string; callbackId: string }[] = []
   private readonly retained: { pluginId: string; eventName: string; data: object }[] = []
