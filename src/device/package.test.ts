@@ -56,6 +56,18 @@ test.each([
   expect(await httpRequest({ url: 'https://api.example.com/poll/list', method: 'GET' })).toEqual({ statusCode: status, data })
 })
 
+test.each([
+  ['a save on Android goes through the plugin that never repeats a request', 'POST', { name: '沈嘉宁' }, 'HttpOnce.request'],
+  ['so does a change without a body', 'POST', undefined, 'HttpOnce.request'],
+  ['a load may be repeated', 'GET', undefined, 'CapacitorHttp.request'],
+] as const)('%s', async (_what, method, body, plugin) => {
+  const answer = () => ({ status: 200, headers: {}, data: { code: '0000' } })
+  const calls = playPackage({ 'CapacitorHttp.request': answer, 'HttpOnce.request': answer })
+  const { httpRequest } = await import('./http')
+  await httpRequest({ url: 'https://api.example.com/poll', method, body })
+  expect(calls).toEqual([plugin])
+})
+
 const camera = 'android.permission.CAMERA'
 const files = 'android.permission.READ_EXTERNAL_STORAGE'
 test.each([

@@ -71,7 +71,7 @@ export class NativePhone extends PlayedPhone {
 
   /** Returns the scripts that the phone adds to each page, in the order of JSInjector.java. */
   private injectedScript(): string {
-    const headers = pluginHeaders().filter(({ name }) => !this.options.missing?.includes(name))
+    const headers = pluginHeaders(this.options.ios).filter(({ name }) => !this.options.missing?.includes(name))
     const plugins = headers.map(
       ({ name }) => `Capacitor.Plugins.${name} = { addListener: (event, callback) => Capacitor.addListener('${name}', event, callback) }`,
     )

@@ -38,6 +38,8 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
     ...albumAnswers(phone),
     // HttpRequestHandler.java
     'CapacitorHttp.request': phone.options.ios ? fromCache(send) : send,
+    // HttpOnce.java, which sends only texts
+    'HttpOnce.request': ({ data, ...options }: HttpOptions) => send({ ...options, data: typeof data === 'string' ? data : '' }),
     // GeolocationPlugin.kt; without Google services the plugin takes Android's own position. The user is indoors, so this takes 20 s
     async 'Geolocation.getCurrentPosition'({ timeout = 10_000 }: { timeout?: number }) {
       const { coarseLocation } = await permissions.request('Geolocation', ['location'])
