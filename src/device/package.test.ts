@@ -2,7 +2,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { playPackage, refusal } from './testing/playPackage'
 
-afterEach(() => void vi.unstubAllEnvs())
+afterEach(() => {
+  vi.unstubAllEnvs()
+  vi.useRealTimers()
+})
 
 const shownText = async () => (await import('@/runtime/toast')).shownToast.value?.text
 
@@ -95,6 +98,7 @@ test('there is no database if its plugin is missing, or if the database never op
 })
 
 test('a page is told if the network goes while the page opens', async () => {
+  vi.useFakeTimers()
   let change: (status: object) => void = () => undefined
   const calls = playPackage({ 'Network.addListener': (_event: unknown, tell: typeof change) => void (change = tell) })
   const { onNetworkChange } = await import('./network')
@@ -103,12 +107,14 @@ test('a page is told if the network goes while the page opens', async () => {
   await vi.waitFor(() => expect(calls).toEqual(['Network.addListener']))
   onNetworkChange(({ networkType }) => heard.push(networkType))
   change({ connected: false, connectionType: 'none' })
+  await vi.advanceTimersByTimeAsync(1000)
   leave()
   change({ connected: true, connectionType: 'wifi' })
   expect(heard).toEqual(['the page before', 'none', 'wifi'])
 })
 
 test('a repeated report of the same network is no change, even if the app has requested the state meanwhile', async () => {
+  vi.useFakeTimers()
   const wifi = { connected: true, connectionType: 'wifi' }
   const none = { connected: false, connectionType: 'none' }
   let state = wifi
@@ -124,8 +130,35 @@ test('a repeated report of the same network is no change, even if the app has re
   report(wifi)
   state = none
   await networkType()
-  for (const status of [none, none, wifi]) report(status)
+  for (const status of [none, none, wifi]) {
+    report(status)
+    await vi.advanceTimersByTimeAsync(1000)
+  }
   expect(heard).toEqual(['none', 'wifi'])
+})
+
+test.each([
+  ['Android lifts its block of the app without a report', 'wifi', false, []],
+  ['the network comes back at once', 'none', true, []],
+  ['the phone changes to mobile data at once', 'cellular', false, ['cellular']],
+])('after a report that the network is lost, %s', async (_what, stateThen, isReportedAgain, told) => {
+  vi.useFakeTimers()
+  const statusOf = (connectionType: string) => ({ connected: connectionType !== 'none', connectionType })
+  let state = 'wifi'
+  let report: (status: object) => void = () => undefined
+  playPackage({
+    'Network.addListener': (_event: unknown, tell: typeof report) => void (report = tell),
+    'Network.getStatus': () => statusOf(state),
+  })
+  const { networkType, onNetworkChange } = await import('./network')
+  const heard: string[] = []
+  onNetworkChange((status) => heard.push(status.networkType))
+  await networkType()
+  state = stateThen
+  report(statusOf('none'))
+  if (isReportedAgain) report(statusOf('wifi'))
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(heard).toEqual(told)
 })
 
 test('the app registers for push only if push is set up: otherwise registering would end the process', async () => {
