@@ -161,6 +161,30 @@ test.each([
   expect(heard).toEqual(told)
 })
 
+test('the clipboard is read once after each start and each return to the app', async () => {
+  const calls = playPackage({ 'Clipboard.read': () => ({ value: '口令' }) }, 'ios')
+  const { readClipboard } = await import('./clipboard')
+  const { setAppInFront } = await import('@/runtime')
+  expect([await readClipboard(), await readClipboard()]).toEqual(['口令', ''])
+  setAppInFront(false)
+  setAppInFront(true)
+  expect([await readClipboard(), await readClipboard()]).toEqual(['口令', ''])
+  expect(calls).toHaveLength(2)
+})
+
+test.each([
+  ['Android, which hides the text until the window has the focus, is asked', 'android', '口令'],
+  ['an iPhone, which would ask the user again, is not asked', 'ios', ''],
+])('a clipboard that seems empty: %s once more', async (_what, platform, text) => {
+  vi.useFakeTimers()
+  let readings = 0
+  const read = () => (readings++ ? { value: '口令' } : refusal('There is no data on the clipboard')())
+  playPackage({ 'Clipboard.read': read }, platform)
+  const answer = (await import('./clipboard')).readClipboard()
+  await vi.advanceTimersByTimeAsync(500)
+  expect(await answer).toBe(text)
+})
+
 test('the app registers for push only if push is set up: otherwise registering would end the process', async () => {
   const plugins = {
     'PushNotifications.requestPermissions': () => ({ receive: 'granted' }),
