@@ -25,9 +25,9 @@ export async function chooseFromAlbumFiles({ count = 9, sizeType, mediaType = 'i
 async function pickPhotos(limit: number, quality: number): Promise<PickedFile[]> {
   const { photos }: Partial<GalleryPhotos> = await askPlugin(({ Camera }) =>
     Camera.pickImages({ limit, quality, correctOrientation: true }),
-  ).catch(refusePhoto)
-  // An iPhone returns no photos if the EXIF data of one photo can't be written as JSON. The user then chooses again in the web view's
-  // chooser.
+  ).catch((failure: Error) => (/denied access to photos/.test(failure.message) ? {} : refusePhoto(failure)))
+  // An iPhone returns no photos if the user has refused access to them, or if the EXIF data of one photo can't be written as JSON. The
+  // user then chooses in the web view's chooser, which needs no permission.
   if (!photos) return pickWithInput({ count: limit, accept: accepted.image })
   const { importPhoto, removeShellFile } = await import('./shell/files')
   // Loads at most one photo too many: enough for the caller to notice the surplus. The others are removed unread.

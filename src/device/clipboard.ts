@@ -1,9 +1,27 @@
-import { getStorage, setStorage } from '@/runtime'
+import { events, getStorage, setStorage } from '@/runtime'
 import { phone } from './browser/phone'
-import { askPlugin, inShell, shellPlugins } from './shell/bridge'
+import { askPlugin, inShell, shellIsIos, shellPlugins } from './shell/bridge'
 
+/** True if another app may have changed the clipboard since the last reading: other apps can do so only while they are in front. */
+let mayBeNew = true
+events.on('appReturned', () => (mayBeNew = true))
+
+/**
+ * Returns the text on the clipboard. A phone package reads the clipboard only once after each start and each return to the app, and
+ * otherwise returns an empty text: an iPhone asks the user at each reading whether the app may have the text.
+ */
 export async function readClipboard(): Promise<string> {
   if (!inShell) return phone.clipboard
+  if (!mayBeNew) return ''
+  mayBeNew = false
+  const text = await readFromPlugin()
+  if (text || shellIsIos()) return text
+  // Android shows the text only to the window that has the focus, which comes a moment after the return to the app.
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  return readFromPlugin()
+}
+
+async function readFromPlugin(): Promise<string> {
   const { Clipboard } = await shellPlugins()
   // The plugin rejects if the clipboard is empty.
   return Clipboard.read().then(

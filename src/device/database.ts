@@ -52,7 +52,8 @@ function where(conditions: Conditions = {}): SqlStatement {
   const values: string[] = []
   const tests = Object.entries(conditions).map(([column, value]) => {
     const allowed = Array.isArray(value) ? value : [value]
-    values.push(...allowed)
+    // Codes may arrive as numbers, but the columns hold texts. An iPhone would search for "12.0" instead of "12".
+    values.push(...allowed.map(String))
     return `${quoted(column)} IN (${allowed.map(() => '?').join()})`
   })
   return { sql: tests.length ? ` WHERE ${tests.join(' AND ')}` : '', values }

@@ -18,6 +18,9 @@ let hearsShell = false
 /** Last state that the listeners know. Android reports the network again, unchanged, whenever the user returns to the app. */
 let lastState: string | undefined
 
+/** Number of reports so far: a newer report makes the check of an older one void. */
+let reports = 0
+
 const markOf = ({ connected, connectionType }: ConnectionStatus) => `${connected} ${connectionType}`
 
 /** Returns "wifi", "cellular", "unknown" or "none". A simulated phone may also have "4g" and the like. */
@@ -30,19 +33,30 @@ export async function networkType(): Promise<string> {
 }
 
 /**
+ * Tells the listeners of a change. A lost network is checked once more after a second: if the phone saves power or data, Android blocks
+ * the app in the background, reports "none" when the user returns, and lifts the block a moment later without a report.
+ */
+async function takeReport(reported: ConnectionStatus): Promise<void> {
+  const report = ++reports
+  let status = reported
+  if (!reported.connected) {
+    await new Promise((resolve) => setTimeout(resolve, 1000))
+    status = (await tryPluginInTime(({ Network }) => Network.getStatus())) ?? reported
+    if (report !== reports) return
+  }
+  if (markOf(status) === lastState) return
+  lastState = markOf(status)
+  shellChanges.emit('change', statusOf(status))
+}
+
+/**
  * Adds a listener. All listeners share one listener of the plugin: adding another one takes a moment, and a change in this moment
  * would be missed.
  */
 function onShellNetworkChange(handler: (status: NetworkStatus) => void): () => void {
   if (!hearsShell) {
     hearsShell = true
-    listenToPlugin(({ Network }) =>
-      Network.addListener('networkStatusChange', (status) => {
-        if (markOf(status) === lastState) return
-        lastState = markOf(status)
-        shellChanges.emit('change', statusOf(status))
-      }),
-    )
+    listenToPlugin(({ Network }) => Network.addListener('networkStatusChange', (status) => void takeReport(status)))
   }
   shellChanges.on('change', handler)
   return () => shellChanges.off('change', handler)

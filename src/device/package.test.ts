@@ -2,7 +2,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { playPackage, refusal } from './testing/playPackage'
 
-afterEach(() => void vi.unstubAllEnvs())
+afterEach(() => {
+  vi.unstubAllEnvs()
+  vi.useRealTimers()
+})
 
 const shownText = async () => (await import('@/runtime/toast')).shownToast.value?.text
 
@@ -56,6 +59,18 @@ test.each([
   expect(await httpRequest({ url: 'https://api.example.com/poll/list', method: 'GET' })).toEqual({ statusCode: status, data })
 })
 
+test.each([
+  ['a save on Android goes through the plugin that never repeats a request', 'POST', { name: '沈嘉宁' }, 'HttpOnce.request'],
+  ['so does a change without a body', 'POST', undefined, 'HttpOnce.request'],
+  ['a load may be repeated', 'GET', undefined, 'CapacitorHttp.request'],
+] as const)('%s', async (_what, method, body, plugin) => {
+  const answer = () => ({ status: 200, headers: {}, data: { code: '0000' } })
+  const calls = playPackage({ 'CapacitorHttp.request': answer, 'HttpOnce.request': answer })
+  const { httpRequest } = await import('./http')
+  await httpRequest({ url: 'https://api.example.com/poll', method, body })
+  expect(calls).toEqual([plugin])
+})
+
 const camera = 'android.permission.CAMERA'
 const files = 'android.permission.READ_EXTERNAL_STORAGE'
 test.each([
@@ -83,6 +98,7 @@ test('there is no database if its plugin is missing, or if the database never op
 })
 
 test('a page is told if the network goes while the page opens', async () => {
+  vi.useFakeTimers()
   let change: (status: object) => void = () => undefined
   const calls = playPackage({ 'Network.addListener': (_event: unknown, tell: typeof change) => void (change = tell) })
   const { onNetworkChange } = await import('./network')
@@ -91,12 +107,14 @@ test('a page is told if the network goes while the page opens', async () => {
   await vi.waitFor(() => expect(calls).toEqual(['Network.addListener']))
   onNetworkChange(({ networkType }) => heard.push(networkType))
   change({ connected: false, connectionType: 'none' })
+  await vi.advanceTimersByTimeAsync(1000)
   leave()
   change({ connected: true, connectionType: 'wifi' })
   expect(heard).toEqual(['the page before', 'none', 'wifi'])
 })
 
 test('a repeated report of the same network is no change, even if the app has requested the state meanwhile', async () => {
+  vi.useFakeTimers()
   const wifi = { connected: true, connectionType: 'wifi' }
   const none = { connected: false, connectionType: 'none' }
   let state = wifi
@@ -112,8 +130,59 @@ test('a repeated report of the same network is no change, even if the app has re
   report(wifi)
   state = none
   await networkType()
-  for (const status of [none, none, wifi]) report(status)
+  for (const status of [none, none, wifi]) {
+    report(status)
+    await vi.advanceTimersByTimeAsync(1000)
+  }
   expect(heard).toEqual(['none', 'wifi'])
+})
+
+test.each([
+  ['Android lifts its block of the app without a report', 'wifi', false, []],
+  ['the network comes back at once', 'none', true, []],
+  ['the phone changes to mobile data at once', 'cellular', false, ['cellular']],
+])('after a report that the network is lost, %s', async (_what, stateThen, isReportedAgain, told) => {
+  vi.useFakeTimers()
+  const statusOf = (connectionType: string) => ({ connected: connectionType !== 'none', connectionType })
+  let state = 'wifi'
+  let report: (status: object) => void = () => undefined
+  playPackage({
+    'Network.addListener': (_event: unknown, tell: typeof report) => void (report = tell),
+    'Network.getStatus': () => statusOf(state),
+  })
+  const { networkType, onNetworkChange } = await import('./network')
+  const heard: string[] = []
+  onNetworkChange((status) => heard.push(status.networkType))
+  await networkType()
+  state = stateThen
+  report(statusOf('none'))
+  if (isReportedAgain) report(statusOf('wifi'))
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(heard).toEqual(told)
+})
+
+test('the clipboard is read once after each start and each return to the app', async () => {
+  const calls = playPackage({ 'Clipboard.read': () => ({ value: '口令' }) }, 'ios')
+  const { readClipboard } = await import('./clipboard')
+  const { setAppInFront } = await import('@/runtime')
+  expect([await readClipboard(), await readClipboard()]).toEqual(['口令', ''])
+  setAppInFront(false)
+  setAppInFront(true)
+  expect([await readClipboard(), await readClipboard()]).toEqual(['口令', ''])
+  expect(calls).toHaveLength(2)
+})
+
+test.each([
+  ['Android, which hides the text until the window has the focus, is asked', 'android', '口令'],
+  ['an iPhone, which would ask the user again, is not asked', 'ios', ''],
+])('a clipboard that seems empty: %s once more', async (_what, platform, text) => {
+  vi.useFakeTimers()
+  let readings = 0
+  const read = () => (readings++ ? { value: '口令' } : refusal('There is no data on the clipboard')())
+  playPackage({ 'Clipboard.read': read }, platform)
+  const answer = (await import('./clipboard')).readClipboard()
+  await vi.advanceTimersByTimeAsync(500)
+  expect(await answer).toBe(text)
 })
 
 test('the app registers for push only if push is set up: otherwise registering would end the process', async () => {

@@ -20,7 +20,8 @@ test('position, scanner, clipboard, photos, WeChat and the back key use the nati
   expect(await answerOf(app, 'scan')).toBe('A-1')
   phone.scan = null
   expect(await answerOf(app, 'scan')).toBeNull()
-  expect(await answerOf(app, 'copy')).toBe('复制的内容')
+  await answerOf(app, 'copy')
+  expect(phone.clipboard).toBe('复制的内容')
   expect(await answerOf(app, 'network')).toBe('wifi')
   expect(await answerOf(app, 'expired')).toMatchObject({ statusCode: 302 })
   expect((await answerOf(app, 'position')).address).toMatchObject({ city: '杭州市' })
@@ -31,6 +32,14 @@ test('position, scanner, clipboard, photos, WeChat and the back key use the nati
   await phone.pressBack()
   await app.showsHome()
   expect(phone.errors).toEqual([])
+})
+
+test('an invitation that the user has copied elsewhere opens when the app starts', async ({ install }) => {
+  const app = await install()
+  app.phone.clipboard = '邀请您参与小区活动vexa//G001'
+  await app.login()
+  await expect(app.page).toHaveURL(/goodsCode=G10001/)
+  expect(app.phone.clipboard).toBe('')
 })
 
 test("a package that knows only the backend's address uploads and downloads files", async ({ install }) => {

@@ -40,7 +40,7 @@ export class NativePhone extends PlayedPhone {
   readonly errors: string[] = []
   /** Decides whether an accident happens at a call: the plugin fails, or the process ends before the call or before its reply. */
   accident?: (call: string, options: Record<string, unknown>) => 'fails' | 'ends before' | 'ends after' | undefined
-  private readonly database = new NativeDatabase()
+  private readonly database = new NativeDatabase(this.options.ios)
   private readonly answers: PluginAnswers
   private readonly listeners: { page: Page; pluginId: string; eventName: string; callbackId: string }[] = []
   private readonly retained: { pluginId: string; eventName: string; data: object }[] = []
@@ -71,7 +71,7 @@ export class NativePhone extends PlayedPhone {
 
   /** Returns the scripts that the phone adds to each page, in the order of JSInjector.java. */
   private injectedScript(): string {
-    const headers = pluginHeaders().filter(({ name }) => !this.options.missing?.includes(name))
+    const headers = pluginHeaders(this.options.ios).filter(({ name }) => !this.options.missing?.includes(name))
     const plugins = headers.map(
       ({ name }) => `Capacitor.Plugins.${name} = { addListener: (event, callback) => Capacitor.addListener('${name}', event, callback) }`,
     )

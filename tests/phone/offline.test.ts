@@ -53,6 +53,27 @@ for (const [kind, save, count, path] of [
   })
 }
 
+test('on an iPhone a new result keeps the earlier ones, also at a house whose code the server sends as a number', async ({ install }) => {
+  const app = await install({ ios: true })
+  await app.login()
+  await app.showsHome()
+  const row = (name: string) => app.top.getByRole('heading', { name, exact: true })
+  await app.open('/pages/workspace/eval/pat/modules/evalPreInit?code=XC3001&id=3001&title=承接查验&name=锦绣江南花园三期')
+  await app.top.getByText('房屋', { exact: true }).click()
+  await app.top.getByRole('button', { name: '2单元' }).click()
+  await expect(row('302室')).toBeVisible()
+  await app.allLoaded()
+  await app.tap('切换离线')
+  for (const name of ['302室', '墙地面', '地面空鼓']) await row(name).click()
+  for (const text of ['客厅两块空鼓', '卧室一块空鼓']) {
+    await app.tap('新增查验结果')
+    await app.top.getByLabel('问题描述').fill(text)
+    await app.tap('不合格')
+    await expect(app.top.locator('.result-card').filter({ hasText: text })).toBeVisible()
+  }
+  await expect(app.top.locator('.result-card')).toHaveCount(2)
+})
+
 test('a database that fails to open once opens at the second attempt', async ({ install }) => {
   const app = await install()
   let failures = 0

@@ -69,15 +69,20 @@ test('the form waits while the phone writes the photos of the album, and a form 
   expect(await app.requests('/oss/upload')).toHaveLength(1)
 })
 
-test("for photos that an iPhone can't return the app opens the web view's file chooser", async ({ install }) => {
-  const app = await install({ ios: true })
-  app.phone.picksOdd = true
-  const add = await openForm(app)
-  const chooser = app.page.waitForEvent('filechooser')
-  await add('从相册选择')
-  await (await chooser).setFiles(join(import.meta.dirname, '../../public/static/images/photos/zzzs.jpeg'))
-  await expect(app.top.getByAltText('照片')).toHaveCount(1)
-})
+for (const [reason, state] of [
+  ["can't return the chosen photos", { picksOdd: true }],
+  ['may not read the photos', { refuses: { PHOTOS: 'for ever' } }],
+] as const) {
+  test(`on an iPhone that ${reason} the app opens the web view's file chooser`, async ({ install }) => {
+    const app = await install({ ios: true })
+    Object.assign(app.phone, state)
+    const add = await openForm(app)
+    const chooser = app.page.waitForEvent('filechooser')
+    await add('从相册选择')
+    await (await chooser).setFiles(join(import.meta.dirname, '../../public/static/images/photos/zzzs.jpeg'))
+    await expect(app.top.getByAltText('照片')).toHaveCount(1)
+  })
+}
 
 test('if a form asks for the source itself, the album returns smaller photos', async ({ install }) => {
   const app = await install({ build: 'plain' })

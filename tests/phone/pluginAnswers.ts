@@ -38,6 +38,8 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
     ...albumAnswers(phone),
     // HttpRequestHandler.java
     'CapacitorHttp.request': phone.options.ios ? fromCache(send) : send,
+    // HttpOnce.java, which sends only texts
+    'HttpOnce.request': ({ data, ...options }: HttpOptions) => send({ ...options, data: typeof data === 'string' ? data : '' }),
     // GeolocationPlugin.kt; without Google services the plugin takes Android's own position. The user is indoors, so this takes 20 s
     async 'Geolocation.getCurrentPosition'({ timeout = 10_000 }: { timeout?: number }) {
       const { coarseLocation } = await permissions.request('Geolocation', ['location'])
@@ -61,8 +63,10 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
       await phone.comesBack()
       return { ...photo(phone.files.addPhoto(photosOfCamera)), saved: false }
     },
-    // CameraPlugin.swift passes on the EXIF of each photo; if a reply isn't fit for JSON, JS.swift sends an empty reply
+    // CameraPlugin.swift asks for a permission, which Android doesn't need, and passes on the EXIF of each photo; if a reply isn't fit
+    // for JSON, JS.swift sends an empty reply
     async 'Camera.pickImages'({ quality }: { quality: number }) {
+      if (phone.options.ios && phone.refuses.PHOTOS) throw new Refusal('User denied access to photos')
       await phone.comesBack()
       if (!phone.picks) throw new Refusal('User cancelled photos app')
       phone.pickedQuality = quality

@@ -50,8 +50,9 @@ export function pluginsOfPackage(): PluginHeader[] {
     .flatMap((name) => headersBelow(`node_modules/${name}/android/src/main`))
 }
 
-/** Returns the plugins of the package, and the bridge's own plugins. */
-export const pluginHeaders = () => [
+/** Returns the plugins of the package, and the bridge's own plugins. An Android package also has the app's own plugins. */
+export const pluginHeaders = (ios = false) => [
+  ...(ios ? [] : headersBelow('android/app/src/main/java')),
   ...headersBelow('node_modules/@capacitor/android/capacitor/src/main/java/com/getcapacitor/plugin'),
   ...pluginsOfPackage(),
 ]

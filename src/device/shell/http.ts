@@ -2,8 +2,8 @@ import type { HttpOptions, HttpResponse } from '@capacitor/core'
 import type { Bodies, CallAnswer, SentCall } from '../contract'
 import { fromBase64, toBase64 } from '../fileContent'
 import { sortFields } from '../sortFields'
-import { shellIsIos } from './bridge'
-import { Http } from './plugins'
+import { shellHasPlugin, shellIsIos } from './bridge'
+import { Http, HttpOnce } from './plugins'
 
 /** Sends a request by the phone's own HTTP, which has no cross-origin rules and needn't follow redirects. */
 export async function sendFromShell<Form extends keyof Bodies>(
@@ -27,7 +27,10 @@ export async function sendFromShell<Form extends keyof Bodies>(
   } else {
     options.data = body
   }
-  const answer = await Http.request(options)
+  // With Capacitor's plugin, Android repeats a request whose connection breaks, and the server would store a new record twice. Files use
+  // that plugin all the same: a file that arrives twice does no harm.
+  const http = method !== 'GET' && !(body instanceof FormData) && shellHasPlugin('HttpOnce') ? HttpOnce : Http
+  const answer = await http.request(options)
   const text = textOf(answer)
   return { statusCode: answer.status, body: (form === 'text' ? text : toBlob(text)) as Bodies[Form] }
 }

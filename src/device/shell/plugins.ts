@@ -1,4 +1,4 @@
-import { registerPlugin } from '@capacitor/core'
+import { type HttpOptions, type HttpResponse, registerPlugin } from '@capacitor/core'
 import type { MediaPlugin } from '@capacitor-community/media'
 import type { AppPlugin } from '@capacitor/app'
 import type { CapacitorBarcodeScannerPlugin } from '@capacitor/barcode-scanner'
@@ -39,6 +39,8 @@ export const PushNotifications = registerPlugin<PushNotificationsPlugin>('PushNo
 export const SplashScreen = registerPlugin<SplashScreenPlugin>('SplashScreen')
 export const Wechat = registerPlugin<CapacitorWechatPlugin>('CapacitorWechat')
 export { CapacitorHttp as Http } from '@capacitor/core'
+/** The app's own plugin for Android: see HttpOnce.java. */
+export const HttpOnce = registerPlugin<{ request(options: HttpOptions): Promise<HttpResponse> }>('HttpOnce')
 
 /** Part of `@capacitor-community/sqlite` that the app uses. */
 interface SqlitePlugin {

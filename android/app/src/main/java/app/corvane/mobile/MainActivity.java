@@ -25,6 +25,7 @@ public class MainActivity extends BridgeActivity {
         boolean isFromHistory = (intent.getFlags() & Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0;
         // A restored activity gets an earlier intent again. The push plugin would take this extra for another tap on the notification.
         if (savedInstanceState != null || isFromHistory) intent.removeExtra("google.message_id");
+        registerPlugin(HttpOnce.class);
         super.onCreate(savedInstanceState);
         if (bridge == null) return;
         bridge.getWebView().setWebChromeClient(new FullScreenClient());
