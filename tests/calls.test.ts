@@ -202,6 +202,22 @@ test('a wrong number whose response got lost is noted once, and the next number 
   expect(await app.requests(saved)).toHaveLength(1)
 })
 
+test('a call whose response got lost can be recorded', async ({ app, page }) => {
+  await app.login()
+  await openOwner(app, '赵梓萱')
+  await app.allLoaded()
+  await app.next({ path: ring, drop: true })
+  await page.route('**/ballot/call/voter/visit/list*', (call) => call.abort())
+  await app.tap('拨打138****1169')
+  await app.saidUnanswered()
+  await expect(app.top.getByText('拨打中，注意接听...')).toBeHidden()
+  await page.unroute('**/ballot/call/voter/visit/list*')
+  await app.tap('确定')
+  await app.top.getByRole('dialog').getByRole('button').last().click()
+  await expect(page.getByText('保存成功')).toBeVisible()
+  expect(await app.requests(ring)).toHaveLength(1)
+})
+
 /** Fills in a ballot while the owner is on the phone. Returns the taps that save the call. */
 async function voteByPhone(app: App) {
   await app.login()

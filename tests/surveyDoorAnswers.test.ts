@@ -128,6 +128,18 @@ test('the answers of a house are never sent for another house', async ({ app, pa
   expect(await submissions(app)).toHaveLength(0)
 })
 
+test("nobody signs answers that can't be sent: without the household's data no confirmation opens", async ({ app, page }) => {
+  const household = '**/wj/participant/info/get*'
+  await page.route(household, (call) => call.abort())
+  await app.login(undefined, `/#${folder}/visit/answer?surveyCode=WJ2001&participantCode=WJ2001-C303100014`)
+  await question(app, '总体是否满意').getByText('不满意', { exact: true }).click()
+  await app.tap('下一步')
+  await app.saidUnanswered()
+  await expect(app.title).toHaveText('问卷填写')
+  await page.unroute(household)
+  await confirm(app)
+})
+
 test('a terminal prints the receipt, and the back key skips the submitted pages', async ({ app, page }) => {
   await openSheet(app, true)
   await confirm(app)

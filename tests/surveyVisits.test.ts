@@ -200,3 +200,15 @@ test("a change names its household even if the owner's data failed to load", asy
     buildArea: expect.stringMatching(/^\d/),
   })
 })
+
+test("an owner change begins with the owner's data, also if the row of the list lacks the code of the house", async ({ app, page }) => {
+  await page.route('**/wj/participant/offline/house/page', async (call) => {
+    const response = await call.fetch()
+    await call.fulfill({ response, body: (await response.text()).replace(/"houseCode":"[^"]*"/g, '"houseCode":null') })
+  })
+  await app.login()
+  await app.next({ path: '/wj/participant/house/info', wait: 2000 })
+  await openCard(app, '1幢2单元302室')
+  await app.tap('业主变更')
+  await expect(app.top.getByLabel('业主姓名', { exact: true })).toHaveValue('苏曼青')
+})

@@ -44,6 +44,11 @@ export { getToken, setToken } from './session'
 export const homePage = '/pages/main/tabbar/index/index'
 
 export const getUserInfo = () => getStorage<UserInfo>('userInfo') || undefined
+/** Returns whether the user may have made a record, such as a visit. Returns false only if the record names somebody else. */
+export function mayBeOwn({ opName }: { opName?: string }): boolean {
+  const name = getUserInfo()?.name
+  return !opName || !name || opName === name
+}
 export const getUserPhone = () => getUserInfo()?.phone ?? ''
 /** Returns the phone number of the last completed login; empty if the store has been cleared since. */
 export const getRememberedPhone = () => getStorage<string>('login_remember_phone')

@@ -1,9 +1,16 @@
-import { expect, test } from 'vitest'
-import type { BallotOption, BallotTopic, VoteButton } from '@/common/api/pollBallot'
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { type BallotOption, type BallotTopic, getBallotContent, type VoteButton } from '@/common/api/pollBallot'
+import { getPollSubjectConfig } from '@/common/api/pollSettings'
+import { openPage, settle } from '@/runtime/testing/openPage'
 import { checkBallot } from './ballotCheck'
 import { doorRules, officeRules, trialRules } from './ballotRules'
 import { type FilledTopic, prepareTopic, tapFastButton, tapOption } from './ballotTopic'
 import { resultLook, stampLook } from './choiceLooks'
+import { useBallot } from './useBallot'
+
+vi.mock('@/common/api/pollBallot', () => ({ getBallotContent: vi.fn() }))
+vi.mock('@/common/api/pollSettings', () => ({ getPollSubjectConfig: vi.fn() }))
 
 const [agree, object, abstain]: VoteButton[] = ['赞同', '反对', '弃权'].map((text, index) => ({
   text,
@@ -72,6 +79,11 @@ test('a choice for the whole topic ends with the next choice for a single option
   expect(results(tap(whole, 1).topic)).toBe('444')
 })
 
+test('after a button of an unknown type for the whole topic, a tap changes only its own option', () => {
+  const whole = tapFastButton(topicOf('abc'), { ...agree, type: 99 })
+  expect(results(tap(whole, 1, object).topic)).toBe('121')
+})
+
 test.each([
   // Title, options, button for the whole topic, [tapped option, its button], [expected results, expected `corporalWish`].
   ['a different choice for one option leaves the other results as they are', 'abc', all, [1, object], ['121', 1]],
@@ -122,6 +134,18 @@ test.each([
   expect(topic.showSelectTipMsg).toBe(hint)
   const { mistakes, warnings } = checkBallot([topic], trialRules)
   expect([...mistakes, ...warnings].map(({ message }) => message)).toEqual(said)
+})
+
+test('a topic finds its settings, though its code comes as a number in one reply and as text in the other', async () => {
+  const reply = { code: '0000', msg: '' }
+  vi.mocked(getBallotContent).mockResolvedValue({ ...reply, data: { title: '', topicList: [{ ...topicOf('a'), code: '7' }] } })
+  vi.mocked(getPollSubjectConfig).mockResolvedValue({
+    ...reply,
+    data: JSON.parse('{ "topicOnlineConfigs": [{ "code": 7, "notEnoughWarn": true }] }'),
+  })
+  const ballot = await openPage(() => useBallot({ subjectCode: 'S1', rules: officeRules, ok: () => undefined }))
+  await settle()
+  expect(ballot.topicList[0].config?.notEnoughWarn).toBe(true)
 })
 
 test('a filled ballot names each choice, also one for the whole topic', () => {

@@ -24,7 +24,7 @@ export interface BallotRules {
 
 export const trialRules: BallotRules = {
   decideSingly(topic, option, choose) {
-    if (topic.corporalWish !== 1) clearOthers(topic, option)
+    if (!decidesSingly(topic)) clearOthers(topic, option)
     choose()
     topic.corporalWish = 1
   },

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { type BallotContent, type BallotResult, getBallotContent, type VoteButton } from '@/common/api/pollBallot'
 import { getPollSubjectConfig, type SubjectOnlineConfig } from '@/common/api/pollSettings'
+import { alike } from '@/common/utils/copy'
 import { toChineseNumeral } from '@/common/utils/utils'
 import { useRecord } from '@/mixins/loading/useRecord'
 import { openPopup, toast } from '@/runtime'
@@ -57,7 +58,7 @@ export function useBallot({
     take(loaded) {
       settingInfo?.(loaded)
       const configs = loaded?.topicOnlineConfigs ?? []
-      topicList.value.forEach((topic) => (topic.config = configs.filter(({ code }) => code === topic.code).pop()))
+      topicList.value.forEach((topic) => (topic.config = configs.filter(({ code }) => alike(code, topic.code)).pop()))
     },
   })
 

@@ -90,6 +90,12 @@ test('one approval too many is refused if the ballot is checked, and accepted ot
   expect(marks(question)).toBe('111')
 })
 
+test('a limit of -1 refuses no approval', () => {
+  const question = questionWith(2, { maxSelectNum: -1 })
+  for (const choice of question.choiceLst) expect(markChoice(question, choice, 1, strict)).toBeUndefined()
+  expect(marks(question)).toBe('11')
+})
+
 test.each([
   ['a button with the same mark clears the question', agreeToAll, 1, strict, '444'],
   ['a button with another mark clears the question and marks the choice', agreeToAll, 2, strict, '442'],
@@ -147,6 +153,7 @@ test('a ballot without marks can be sent, too', () => {
 
 test.each([
   ['as it was sent', 'C1', [1, 2], 1, true],
+  ['under its code in other letters', 'c1', [1, 2], 1, true],
   ['not counted yet', 'C1', [0, 0], undefined, true],
   ['under another code', 'C2', [1, 2], 1, false],
   ['with the marks of an earlier attempt', 'C1', [1, 1], 1, false],
@@ -157,6 +164,10 @@ test.each([
   const voterChoiceList = statuses.map((status, index) => ({ choiceId: String(index), status, choiceStatus: '' }))
   const stored = { voteCode, channel: '电话', state: 1, dataList: [{ voteId: '1', voteCode, fromMostCode, voterChoiceList }] }
   expect(isCastAs(stored, { voteCode: 'C1', userVoteInfos: JSON.stringify(userVoteInfos([question])) })).toBe(isSent)
+})
+
+test('a ballot without choices is never the sent one, though it has the typed code', () => {
+  expect(isCastAs({ voteCode: 'C1', channel: '', state: 0, dataList: [] }, { voteCode: 'C1', userVoteInfos: '[]' })).toBe(false)
 })
 
 test('a ballot of the server may have a number for its code', () => {

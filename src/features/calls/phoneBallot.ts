@@ -1,7 +1,7 @@
 import type { PhoneVote, UserVoteInfo, VoteActivityData, VoteChoice, VoteQuestion } from '@/common/api/phoneBallot'
 import type { VoterAnswer, VoterBallot } from '@/common/api/vote'
-import { alike } from '@/common/utils/copy'
 import { choiceHint } from '../ballot/choiceHint'
+import { isSameCode } from '../tickets/ticketForm'
 
 /** Values of a choice's `choiceStatus`. */
 export const AGREED = 1
@@ -128,7 +128,7 @@ export function markChoice(question: FilledQuestion, choice: MarkedChoice, choic
   }
   const takesBack = choice.choiceStatus === choiceStatus
   const { maxSelectNum } = question
-  if (rules.needValid && choiceStatus === AGREED && !takesBack && countOf(question.choiceLst, AGREED) >= maxSelectNum) {
+  if (rules.needValid && choiceStatus === AGREED && !takesBack && isAbove(countOf(question.choiceLst, AGREED) + 1, maxSelectNum)) {
     return `该议题您最多能投${maxSelectNum}票赞同票！`
   }
   choice.choiceStatus = takesBack ? NOTHING : choiceStatus
@@ -193,10 +193,11 @@ function isAnswer({ fromMostCode = 0, voterChoiceList }: VoterAnswer, { corporal
 }
 
 /** Returns whether a ballot of the voter is the sent one. The code isn't enough: a corrected ballot may have the same code. */
-export function isCastAs({ voteCode, dataList }: VoterBallot, vote: Pick<PhoneVote, 'voteCode' | 'userVoteInfos'>): boolean {
+export function isCastAs({ voteCode, state, dataList }: VoterBallot, vote: Pick<PhoneVote, 'voteCode' | 'userVoteInfos'>): boolean {
   const answers = new Map((JSON.parse(vote.userVoteInfos) as UserVoteInfo[]).map((answer) => [String(answer.voteId), answer]))
   const isSent = (answer: VoterAnswer) => answers.has(String(answer.voteId)) && isAnswer(answer, answers.get(String(answer.voteId))!)
-  return alike(voteCode, vote.voteCode) && (dataList ?? []).every(isSent)
+  // The owner may have held the code before, with a ballot without choices.
+  return Number(state) !== 0 && isSameCode(voteCode, vote.voteCode) && (dataList ?? []).every(isSent)
 }
 
 /** Adds the fields from which the receipt printer reads the marks. */

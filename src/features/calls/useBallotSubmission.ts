@@ -7,6 +7,7 @@ import { isMobileNumber, splitNumbers } from '@/common/utils/phoneNumber'
 import { useChange } from '@/mixins/saving/useChange'
 import { ask, openPopup, toast } from '@/runtime'
 import { voterBaseInfo } from '../canvass/houseHandOvers'
+import { isSameCode } from '../tickets/ticketForm'
 import { checkPhoneBallot, type FilledQuestion, isCastAs, userVoteInfos } from './phoneBallot'
 import { releaseBallot } from './releaseBallot'
 import type { PanelSetting } from './usePanelSetting'
@@ -72,7 +73,7 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
       async replaces(earlier, vote) {
         // The code may have been generated anew since the earlier attempt. If nothing else has changed, the earlier ballot stays.
         if (isGenerated && same({ ...earlier, voteCode }, vote)) return earlier
-        if (earlier.voteCode !== voteCode) await check(vote)
+        if (!isSameCode(earlier.voteCode, voteCode)) await check(vote)
         await releaseBallot(earlier.subjectId, earlier.voteCode)
         return submitted(vote)
       },

@@ -1,16 +1,24 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { clearStorage } from '@/runtime'
-import { handInAtTheDoor } from './handInAtTheDoor'
+import { ask, clearStorage, setStorage } from '@/runtime'
+import { codesFromTheDoor, handInAtTheDoor } from './handInAtTheDoor'
 
-beforeEach(clearStorage)
+vi.mock('@/runtime', async (load) => ({ ...(await load<object>()), ask: vi.fn(async () => 'confirm') }))
+
+beforeEach(() => {
+  clearStorage()
+  vi.mocked(ask).mockClear()
+})
 
 const lost = () => Promise.reject({ __isNetworkError: true })
 const ticket = (joinCode: string) => ({ joinCode, status: 3, voteType: 2 as const })
 const form = (said: string, signImage = '') => ({ said, content: { signImage } })
 
-/** Household that holds the ticket Q1. Each `handIn` begins anew, as if the app had been closed between two attempts. */
-function household() {
+/**
+ * Household that holds the ticket Q1. Each `handIn` begins anew, as if the app had been closed between two attempts. `visits`: the
+ * visits that the server has noted.
+ */
+function household(visits: { joinCode?: string; opName?: string }[] | null = null) {
   const tickets = [ticket('Q1')]
   let isReachable = true
   const list = vi.fn(async () => (isReachable ? { data: [...tickets] } : lost()))
@@ -24,7 +32,12 @@ function household() {
     beside: now.map(({ joinCode }) => joinCode),
   })
   const handIn = (filled: ReturnType<typeof form>, call: (sent: object) => Promise<{ data: object }> = take, held = ['Q1']) =>
-    handInAtTheDoor<ReturnType<typeof form>, ReturnType<typeof ticket>>({ key: 'lost', list, underWay: '' })(filled, {
+    handInAtTheDoor<ReturnType<typeof form>, ReturnType<typeof ticket>>({
+      key: 'lost',
+      list,
+      listVisits: async () => ({ data: visits }),
+      underWay: '',
+    })(filled, {
       code: 'P1',
       held,
       renew,
@@ -89,4 +102,36 @@ test('if the tickets fail to load right before a correction is sent, the tickets
   const call = vi.fn(lost)
   await expect(handIn(form('no'), call)).rejects.toBeDefined()
   expect(call).toHaveBeenCalledWith(expect.objectContaining({ beside: ['Q1', 'Q2'] }))
+})
+
+test.each<[what: string, user: string, visits: { joinCode?: string; opName?: string }[] | null, isOwn: boolean]>([
+  ['the visit with its code names a colleague', '沈嘉宁', [{ joinCode: 'Q2', opName: '周启航' }], false],
+  ['the visit with its code names the user', '沈嘉宁', [{ joinCode: 'Q2', opName: '沈嘉宁' }], true],
+  ['one of two visits with its code names the user', '沈嘉宁', ['周启航', '沈嘉宁'].map((opName) => ({ joinCode: 'Q2', opName })), true],
+  ['the visit with its code names nobody', '沈嘉宁', [{ joinCode: 'Q2' }], true],
+  ["the user's own name is unknown", '', [{ joinCode: 'Q2', opName: '周启航' }], true],
+  ['only a visit without a code names a colleague', '沈嘉宁', [{ opName: '周启航' }], true],
+  ['there are no visits', '沈嘉宁', null, true],
+])('after a lost response, the user is asked unless the new ticket may be the own one: %s', async (_what, name, visits, isOwn) => {
+  setStorage('userInfo', { name })
+  const { handIn, loseReply, take } = household(visits)
+  await loseReply(form('yes'))
+  await handIn(form('yes'))
+  const times = isOwn ? 0 : 1
+  expect([vi.mocked(ask).mock.calls.length, take.mock.calls.length]).toEqual([times, times])
+})
+
+test("the own ticket is found behind a colleague's", async () => {
+  setStorage('userInfo', { name: '沈嘉宁' })
+  const { handIn, take } = household([{ joinCode: 'Q2', opName: '周启航' }])
+  const taken = handIn(form('yes'), async (sent) => {
+    await take(sent)
+    await take(sent)
+    return lost()
+  })
+  expect(await taken).toEqual(ticket('Q3'))
+})
+
+test('a ticket without a channel counts as filled in at the door', () => {
+  expect(codesFromTheDoor([{ joinCode: 'Q1', status: 3 }, ticket('Q2'), { ...ticket('Q3'), voteType: 3 }])).toEqual(['Q1', 'Q2'])
 })

@@ -1,5 +1,7 @@
 import type { VoteChannel } from '@/common/api/pollBallot'
-import { same } from '@/common/utils/copy'
+import type { VisitRecord } from '@/common/api/pollElectors'
+import { mayBeOwn } from '@/common/utils/auth'
+import { alike, same } from '@/common/utils/copy'
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { cannotTell, createSendOnce } from '@/mixins/saving/attempts'
@@ -9,6 +11,7 @@ import { createLook, events, getStorage, lookAt, onEvent, setStorage } from '@/r
 interface Ticket {
   joinCode?: string
   status?: number
+  /** May be missing for a ticket from the door. */
   voteType?: VoteChannel
 }
 
@@ -52,9 +55,18 @@ const filled = 3
 const atTheDoor = 2
 
 const ticketsFromTheDoor = <Known extends Ticket>(tickets: Known[] | null) =>
-  (tickets ?? []).filter(({ status, voteType }) => Number(status) === filled && Number(voteType) === atTheDoor)
+  (tickets ?? []).filter(({ status, voteType }) => Number(status) === filled && Number(voteType ?? atTheDoor) === atTheDoor)
 /** Returns the codes of the household's tickets that were filled in at its door. */
 export const codesFromTheDoor = (tickets: Ticket[] | null) => ticketsFromTheDoor(tickets).map(({ joinCode = '' }) => String(joinCode))
+
+/** Visit to the household. The server notes a visit with each ticket, under the code of the ticket. */
+type Visit = Pick<VisitRecord, 'joinCode' | 'opName'>
+
+/** Returns whether the user may have handed in the ticket. Returns false only if all visits with its code name colleagues. */
+function mayBeOwnTicket({ joinCode }: Ticket, visits: Visit[]): boolean {
+  const itsVisits = visits.filter((visit) => visit.joinCode && alike(visit.joinCode, joinCode))
+  return !itsVisits.length || itsVisits.some(mayBeOwn)
+}
 
 /**
  * If `form` lacks its signature, but otherwise equals an earlier attempt, returns this attempt: a page that was opened again has lost
@@ -71,11 +83,13 @@ const withSignatureOf = <Form extends SignedForm>(earlier: Form[], form: Form) =
 export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
   key,
   list,
+  listVisits,
   underWay: tooEarly,
 }: {
   /** Storage key of the forms without a response: the app may be closed before the user sends them again. */
   key: string
   list: (code: string) => Promise<{ data: Known[] | null }>
+  listVisits: (code: string) => Promise<{ data: Visit[] | null }>
   /** Message for the user who sends a second form while the first one is still being sent. */
   underWay: string
 }) {
@@ -114,9 +128,13 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
         // Tickets that the household had before this form was sent come from other forms, even if the answers are the same.
         const heldThen = unanswered()[code]?.find((one) => same(one.form, form))?.held
         const before = [...held, ...(heldThen ?? [])]
-        const found = ticketsFromTheDoor(await look()).find(({ joinCode = '' }) => !before.includes(String(joinCode)))
-        if (found && !heldThen) throw cannotTell
-        return found
+        const found = ticketsFromTheDoor(await look()).filter(({ joinCode = '' }) => !before.includes(String(joinCode)))
+        if (!found.length) return undefined
+        if (!heldThen) throw cannotTell
+        const visits = (await listVisits(code)).data ?? []
+        const own = found.find((ticket) => mayBeOwnTicket(ticket, visits))
+        if (!own) throw cannotTell
+        return own
       },
     })
     note()

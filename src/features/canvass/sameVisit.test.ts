@@ -1,5 +1,10 @@
+// @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { type Attempt, cannotTell } from '@/mixins/saving/attempts'
+import { setStorage } from '@/runtime'
+import { settle } from '@/runtime/testing/openPage'
 import { isSameVisit } from './sameVisit'
+import { useDoorVisits } from './useDoorVisits'
 
 const visit = { result: 101, remark: '出租', code: 'k9001', photos: ['1.png'] }
 
@@ -16,3 +21,29 @@ test.each([
   ['a photo that was added since', { photos: null }, false],
   ['another code', { code: 'K9002' }, false],
 ])('a visit of the server: %s', (_case, kept, isSame) => expect(isSameVisit({ ...visit, ...kept }, visit)).toBe(isSame))
+
+const [own, others] = [
+  { code: 'V2', visitDate: '10:00', opName: '沈嘉宁' },
+  { code: 'V3', visitDate: '10:00', opName: '周启航' },
+]
+
+test.each([
+  ["the user's visit", [], [own], own],
+  ["a colleague's visit with the same result", [], [others], cannotTell],
+  ["the user's visit behind a colleague's", [], [others, own], own],
+  ['a visit that names nobody', [], [{ code: 'V2' }], { code: 'V2' }],
+  ['a second visit, both without a code', [{ ...own, code: '', visitDate: '09:00' }], [{ ...own, code: '' }], { ...own, code: '' }],
+  ['the visit that was there before, without a code', [{ ...own, code: '' }], [{ ...own, code: '' }], undefined],
+])('after a lost response the server lists %s', async (_what, before, now, expected) => {
+  setStorage('userInfo', { name: '沈嘉宁' })
+  const replies = [before, now]
+  const { find } = useDoorVisits({
+    household: () => 'E1',
+    result: () => 105,
+    list: async (): Promise<Partial<typeof own>[] | undefined> => replies.shift(),
+    isVisit: () => true,
+  })
+  await settle()
+  const attempt: Partial<Attempt<{ visitResult: number }>> = { earlier: [], since: Infinity }
+  expect(await find({ visitResult: 105 }, attempt as Attempt<{ visitResult: number }>).catch((failure) => failure)).toEqual(expected)
+})

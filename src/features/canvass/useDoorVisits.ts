@@ -1,4 +1,5 @@
-import { getUserInfo } from '@/common/utils/auth'
+import type { VisitRecord } from '@/common/api/pollElectors'
+import { getUserInfo, mayBeOwn } from '@/common/utils/auth'
 import { same } from '@/common/utils/copy'
 import { accountHasChanged, outcomeOf } from '@/common/utils/requestFailures'
 import { type Attempt, type Attempts, cannotTell, createAttempts, isSending } from '@/mixins/saving/attempts'
@@ -25,20 +26,24 @@ interface Visits<Visit, Entry> {
   result: () => number
   /** Loads the household's visits. */
   list: () => Promise<Entry[] | null | undefined>
-  codeOf: (entry: Entry) => string
+  /** Returns whether a listed visit has the content of the sent one. */
   isVisit: (entry: Entry, visit: Visit) => boolean
 }
+
+type ListedVisit = Pick<VisitRecord, 'code' | 'visitDate' | 'opName'>
+
+/** Returns a text that identifies a visit of the household. A visit may have no code: time and canvasser then identify it. */
+const codeOf = ({ code, visitDate, opName }: ListedVisit) => String(code || `${visitDate} ${opName}`)
 
 /**
  * Keeps the form of a visit at the door from creating a visit twice. Pending visits are remembered even after the form or the app was
  * closed. If the user then enters the same result at the same door, the app loads the household's visits. If these include the
  * pending visit, or if its request may still be on its way, the user is asked before the new visit is sent.
  */
-export function useDoorVisits<Visit extends { visitResult: number }, Entry extends object>({
+export function useDoorVisits<Visit extends { visitResult: number }, Entry extends ListedVisit>({
   household,
   result,
   list,
-  codeOf,
   isVisit,
 }: Visits<Visit, Entry>) {
   const key = `doubtfulVisits:${getUserInfo()?.opId}`
@@ -54,7 +59,7 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
       return visits
     },
     codeOf,
-    isVisit,
+    (entry, visit: Visit) => isVisit(entry, visit) && mayBeOwn(entry),
   )
   let attempts: Attempts<Visit> | undefined
 

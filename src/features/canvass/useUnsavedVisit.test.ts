@@ -10,7 +10,7 @@ import { useUnsavedVisit } from './useUnsavedVisit'
 
 vi.mock('@/runtime', async (load) => ({ ...(await load<object>()), ask: vi.fn(async () => 'closed') }))
 
-const handIn = handInAtTheDoor({ key: 'lost', list: async () => ({ data: [] }), underWay: '' })
+const handIn = handInAtTheDoor({ key: 'lost', list: async () => ({ data: [] }), listVisits: async () => ({ data: [] }), underWay: '' })
 const accept = (code: string, joinCode?: string) =>
   handIn({ content: { signImage: '' } }, { code, held: [], call: async () => ({ data: { joinCode } }) })
 

@@ -67,5 +67,9 @@ export function sliderStep(min: number, max: number): number {
   return Number.isInteger(max - min) ? 1 : 1 / 10 ** digits
 }
 
-/** Returns the keyboard for a number: "digit" has a decimal point. */
-export const getNumberInputType = (question: SurveyQuestion) => (getNumberRange(question).precision ? 'digit' : 'number')
+/** Returns the `inputmode` for a number: on iPhones, "numeric" has no decimal point, and only "text" has a minus sign. */
+export function getNumberInputType(question: SurveyQuestion): 'text' | 'numeric' | 'decimal' {
+  const { min, precision } = getNumberRange(question)
+  if (min < 0) return 'text'
+  return precision === 0 ? 'numeric' : 'decimal'
+}

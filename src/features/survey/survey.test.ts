@@ -1,9 +1,19 @@
+// @vitest-environment jsdom
+import { createApp, h } from 'vue'
 import { describe, expect, test } from 'vitest'
 import type { SentQuestion, SurveyAnswers } from '@/common/api/wjSheet'
 import { buildAnswerResults, computeAnswerProgress } from './answerResults'
 import { formatAnswerText } from './answerTexts'
 import { filterVisibleQuestions } from './displayLogic'
-import { formatNumberInput, getNumberRange, getNumberValidationError, normalizeNumberValue, sliderStep } from './numberAnswers'
+import {
+  formatNumberInput,
+  getNumberInputType,
+  getNumberRange,
+  getNumberValidationError,
+  normalizeNumberValue,
+  sliderStep,
+} from './numberAnswers'
+import QuestionAnswer from './question-answer.vue'
 import { staffRules, trialRules } from './sheetRules'
 import { normalizeSurveyQuestion, normalizeSurveyTicket } from './surveySheet'
 
@@ -99,6 +109,13 @@ describe('numbers', () => {
   ])('%s typed into %j shows %s', (typed, expand, shown) => expect(formatNumberInput(typed, question({ expand }))).toBe(shown))
 
   test.each([
+    [{}, 'decimal'],
+    [{ precision: 2 }, 'decimal'],
+    [{ precision: 0 }, 'numeric'],
+    [{ precision: 0, min: -5 }, 'text'],
+  ])('the keyboard for a number with %j is %s', (expand, keyboard) => expect(getNumberInputType(question({ expand }))).toBe(keyboard))
+
+  test.each([
     ['07', {}, '7', '7'],
     ['1.50', {}, '1.5', '1.5'],
     ['2', { precision: 1 }, '2.0', '2.0'],
@@ -170,4 +187,16 @@ test('every shown question is sent, files as text; only questions that ask for a
   ])
   expect(computeAnswerProgress(sheet, answers)).toBe(66.67)
   expect(computeAnswerProgress([question({ type: 3 })], {})).toBe(0)
+})
+
+test('a phone number pasted into a text question is stored without its blanks and invisible marks', () => {
+  let answer: unknown
+  const field = document.createElement('div')
+  createApp(() => h(QuestionAnswer, { question: question({ type: 1 }), rules: staffRules, onAnswer: (given) => (answer = given) })).mount(
+    field,
+  )
+  const input = field.querySelector('input')!
+  input.value = '\u202d138 0013 8000\u202c'
+  input.dispatchEvent(new Event('input'))
+  expect(answer).toBe('13800138000')
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SurveyDetail } from '@/common/api/wjSurvey'
-import { channelsText, contactsOf } from './surveyDetail'
+import { channelsText, contactsOf, linesOf } from './surveyDetail'
 
 test.each<[Partial<SurveyDetail>, string]>([
   [{ answerChannelTextList: ['小程序'], answerChannelList: [2] }, '小程序'],
@@ -20,4 +20,12 @@ test('persons in charge are found under each of their field names', () => {
     { name: '沈嘉宁', phone: '138' },
     { name: '方志平', phone: '' },
   ])
+})
+
+test.each<[Partial<SurveyDetail>, string[]]>([
+  [{ totalRights: 0, totalRightsArea: 0 }, ['0', '0m²']],
+  [{}, ['-', '-']],
+])('the participants and their area in %j', (survey, texts) => {
+  const lines = new Map(linesOf({ code: 'WJ1', useParticipantFlag: true, ...survey }))
+  expect([lines.get('参与者总数'), lines.get('投票权总面积')]).toEqual(texts)
 })

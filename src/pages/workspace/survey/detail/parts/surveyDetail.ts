@@ -1,6 +1,7 @@
 import type { SurveyDetail } from '@/common/api/wjSurvey'
 import { toBooleanFlag } from '@/features/survey/answerResults'
 import { voteChannels } from '@/features/meetings/voteChannels'
+import { formatArea } from '@/features/tickets/formatArea'
 
 /** Returns the persons in charge. */
 export const contactsOf = ({ contactUserList, contactList }: SurveyDetail) =>
@@ -29,7 +30,7 @@ export function linesOf(survey: SurveyDetail): [label: string, value: string | u
     ['参与范围', survey.scopeDescription || '-'],
     ['参与者类型', hasParticipants ? '关联参与者' : '自由填写'],
     ['合并规则', ofParticipants(survey.mergeTypeText || '-')],
-    ['参与者总数', ofParticipants(`${survey.totalRights ?? ''}`)],
-    ['投票权总面积', ofParticipants(`${survey.totalRightsArea ?? ''}m²`)],
+    ['参与者总数', ofParticipants(`${survey.totalRights ?? '-'}`)],
+    ['投票权总面积', ofParticipants(formatArea(survey.totalRightsArea))],
   ]
 }

@@ -1,7 +1,13 @@
+// @vitest-environment jsdom
 import { expect, it, test } from 'vitest'
+import type { CallVisitRecord } from '@/common/api/calls'
+import { type Attempt, cannotTell } from '@/mixins/saving/attempts'
+import { setStorage } from '@/runtime'
+import { settle } from '@/runtime/testing/openPage'
 import { checkCsCallAllow } from './callHours'
 import { blankSummary, chooseResult, faultIn, takeBallot, visitFrom } from './callSummary'
 import { realNumber } from './realNumber'
+import { createVisitLookUp } from './visitLookUp'
 
 test.each([
   ['08:59', false],
@@ -85,4 +91,21 @@ it('the mail address is sent only with the result "needs mail", but stays in the
   expect(visitFrom(summary, 'K1').express).toBeNull()
   chooseResult(summary, 319)
   expect(visitFrom(summary, 'K1').express).toEqual({ contactName: '沈嘉宁', contactPhone: null, contactAddress: null })
+})
+
+it.each([
+  ["the user's call", '沈嘉宁', true],
+  ["a colleague's call", '周启航', false],
+  ['a call that names nobody', undefined, true],
+])('after a lost response the list shows %s', async (_what, opName, counts) => {
+  setStorage('userInfo', { name: '沈嘉宁' })
+  const visit = { opName, visitResult: '已拨打' } as CallVisitRecord
+  const replies = [[], [visit]]
+  const { find } = createVisitLookUp(
+    async () => ({ code: '0000', msg: '', data: replies.shift()! }),
+    () => true,
+  )
+  await settle()
+  const found = find({}, { earlier: [] as object[], since: Infinity } as Attempt<object>)
+  expect(await found.catch((failure) => failure)).toEqual(counts ? visit : cannotTell)
 })

@@ -1,6 +1,7 @@
-import { type Ref, shallowRef } from 'vue'
+import { ref, type Ref, shallowRef } from 'vue'
 import { type CalledSmsTemplate, type CallNumber, type CallVoterInfo, placeCall, type PlacedCall, sendOwnerSms } from '@/common/api/calls'
 import { getUserInfo } from '@/common/utils/auth'
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { getChosenCaller } from '@/features/calls/chosenCaller'
 import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 import { useChange } from '@/mixins/saving/useChange'
@@ -17,6 +18,8 @@ const justCalled = outcomeTexts[317]
 export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVoterInfo | undefined>>, summary: CallSummary) {
   /** Last called number, until the result of the call has been saved. */
   const called = shallowRef<CallNumber>()
+  /** False if the response to the last call got lost: the owner's phone may have rung or not. */
+  const isConfirmed = ref(false)
   /** Number for the open message sheet. */
   const smsTo = shallowRef<CallNumber>()
   const { change } = useChange()
@@ -54,9 +57,16 @@ export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVot
       findOutcome: calls.find,
       changed() {
         called.value = number
+        isConfirmed.value = true
         calls.answered()
       },
-      failed: () => tries.lost(number.ecData),
+      failed(failure) {
+        tries.lost(number.ecData)
+        if (outcomeOf(failure) !== 'unknown') return
+        // Many phones lose their data connection while they ring: the user can record the result all the same.
+        called.value = number
+        isConfirmed.value = false
+      },
       done: '拨打中，请注意接听',
       doneToast: { icon: 'none' },
     })
@@ -80,5 +90,5 @@ export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVot
     })
   }
 
-  return { called, smsTo, call, sendSms }
+  return { called, isConfirmed, smsTo, call, sendSms }
 }

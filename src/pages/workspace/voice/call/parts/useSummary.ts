@@ -46,7 +46,7 @@ export function useSummary({
     const reply = await listVoterBallots(voterId).catch((failure: unknown) => {
       if (!isRefusedLook(failure)) throw failure
     })
-    for (const ballot of reply?.data ?? []) if (sentCodes.has(ballot.voteCode)) await releaseBallot(subjectInsId, ballot.voteCode)
+    for (const ballot of reply?.data ?? []) if (sentCodes.has(String(ballot.voteCode))) await releaseBallot(subjectInsId, ballot.voteCode)
     return !reply
   }
 
@@ -68,7 +68,7 @@ export function useSummary({
       },
       async call(sent) {
         const mayLieThere = await releaseEarlier()
-        sentCodes.add(voteCode)
+        sentCodes.add(String(voteCode))
         return saveCallVisit(visitFrom(sent, voteCode)).catch((failure: unknown) => {
           // Requests a new code after a refusal, since the code may be the reason. The code stays if a pending ballot may be stored
           // under it: a new code would create a second ballot.

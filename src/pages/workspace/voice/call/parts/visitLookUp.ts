@@ -1,5 +1,6 @@
 import { nextTick } from 'vue'
 import { type CallVisitRecord, listCallVisits } from '@/common/api/calls'
+import { mayBeOwn } from '@/common/utils/auth'
 import { type Attempt, cannotTell } from '@/mixins/saving/attempts'
 import { useLookUp } from '@/mixins/saving/useLookUp'
 
@@ -25,7 +26,7 @@ export function createVisitLookUp<Sent extends object>(listVisits: VisitList, is
     useLookUp(
       async () => (await listVisits()).data,
       (visit) => JSON.stringify(visit),
-      isSame,
+      (visit, sent: Sent) => isSame(visit, sent) && mayBeOwn(visit),
     )
   let lookUp = begin()
 

@@ -16,6 +16,8 @@ const chosen = (status: number) => ({ voterChoiceList: [{ choiceId: 71, status, 
 
 it.each([
   ['an opinion', chosen(2), {}, '反对'],
+  ['an opinion, with texts for the ids', { voteId: '7', voterChoiceList: [{ choiceId: '71', status: 2, choiceStatus: '' }] }, {}, '反对'],
+  ['a number for its code', JSON.parse('{ "voteCode": 70001 }'), {}, '待唱票'],
   ['nothing chosen', chosen(4), {}, '未选'],
   ['with the majority', { ...chosen(4), fromMostCode: 2 }, {}, '从多'],
   ['not with the majority', { ...chosen(4), fromMostCode: 3 }, {}, '不从多'],

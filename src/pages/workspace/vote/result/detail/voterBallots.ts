@@ -1,5 +1,6 @@
 import type { VoteQuestion } from '@/common/api/phoneBallot'
 import type { VoterAnswer, VoterBallot, VoterChoice } from '@/common/api/vote'
+import { alike } from '@/common/utils/copy'
 
 type AskedQuestion = Pick<VoteQuestion, 'voteId' | 'voteName' | 'choiceLst'>
 
@@ -23,14 +24,14 @@ const majority: Record<number, string> = { 2: '从多', 3: '不从多' }
 export function questionsOf({ state, dataList }: VoterBallot, { kindLst }: { kindLst?: { voteLst?: AskedQuestion[] | null }[] | null }) {
   const questions = ([] as AskedQuestion[]).concat(...(kindLst ?? []).map(({ voteLst }) => voteLst ?? []))
   return (dataList ?? []).map((answer) => {
-    const question = questions.find(({ voteId }) => voteId === answer.voteId)
+    const question = questions.find(({ voteId }) => alike(voteId, answer.voteId))
     const choices = (question?.choiceLst ?? []).map(({ choiceId, choiceValue }): ShownChoice => {
       const [result, color] =
         state === 0
           ? results[4]
           : resultOf(
               answer,
-              answer.voterChoiceList?.find((choice) => choice.choiceId === choiceId),
+              answer.voterChoiceList?.find((choice) => alike(choice.choiceId, choiceId)),
             )
       return { text: choiceValue, result, color }
     })
@@ -45,7 +46,7 @@ export function isVoid(ballot: VoterBallot | undefined): boolean {
 }
 
 function resultOf({ voteCode, fromMostCode = 0 }: VoterAnswer, choice?: VoterChoice): [text: string, color: string] {
-  const { status, choiceStatus } = choice ?? { status: 0, choiceStatus: voteCode.startsWith('A') ? '未投票' : '待唱票' }
+  const { status, choiceStatus } = choice ?? { status: 0, choiceStatus: String(voteCode).startsWith('A') ? '未投票' : '待唱票' }
   if (status === 4 && majority[fromMostCode]) return [majority[fromMostCode], '#82C7F3']
   return results[status] ?? [choiceStatus, '#1890ff']
 }

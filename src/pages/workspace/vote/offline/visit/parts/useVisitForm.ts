@@ -50,7 +50,6 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
     household: () => electorCode,
     result: () => form.visitResult,
     list: async () => (await listElectorVisitRecords({ electorCode })).data,
-    codeOf: ({ code = '' }) => code,
     isVisit,
   })
 

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { getElectorHouseDetail, type VoterHouse } from '@/common/api/pollElectors'
+import { alike } from '@/common/utils/copy'
 import { offlineUpdateOwnerChangedInfo, ownerUpdateBaseInfo, voterBaseInfo } from '@/features/canvass/houseHandOvers'
 import { countsInstead, hasVoted } from '@/features/canvass/countsInstead'
 import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
@@ -22,6 +23,8 @@ export function useVisitedHouse(subjectCode: string) {
   }
   const loadHouse = useQuietLoad(fetchHouse, (detail) => learn({ ...detail, ...corrected }))
   offlineUpdateOwnerChangedInfo.onAnswer((changed) => {
+    // The response to a change at the house visited before may arrive late.
+    if (!alike(changed.custCode, house.value.custCode)) return
     corrected = changed
     learn(corrected)
     voterBaseInfo.put(house.value)

@@ -1,8 +1,12 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import type { VoterHouse } from '@/common/api/pollElectors'
+import { offlineUpdateOwnerChangedInfo, voterBaseInfo } from '@/features/canvass/houseHandOvers'
 import { tagsToChoose } from '@/features/canvass/tagsToChoose'
 import { cannotTell } from '@/mixins/saving/attempts'
+import { navigateBack } from '@/runtime'
+import { openPage } from '@/runtime/testing/openPage'
+import { useVisitedHouse } from './useVisitedHouse'
 import { blankAppointment, blankForm, correctedVisit, doorVisit, faultIn } from './visitForm'
 
 const house = { custCode: 'C1', houseCode: 'H1' } as VoterHouse
@@ -66,4 +70,16 @@ test.each([
   ],
 ])('a visit needs %s', (_what, sent, needsCode, fault) => {
   expect(faultIn(sent, needsCode)).toBe(fault)
+})
+
+test.each([
+  ['of this house', { custCode: 'C1', totalName: '陈慕华' }, '陈慕华'],
+  ['of another house, accepted late', { custCode: 'C2', totalName: '陈慕华' }, undefined],
+])('the visit takes over an owner change only for its own house: a change %s', async (_which, changed, totalName) => {
+  voterBaseInfo.put(house)
+  const visited = await openPage(() => useVisitedHouse('S1').house)
+  offlineUpdateOwnerChangedInfo.ask()
+  await openPage(() => offlineUpdateOwnerChangedInfo.put(changed))
+  await navigateBack()
+  expect(visited.value).toEqual({ ...house, totalName })
 })

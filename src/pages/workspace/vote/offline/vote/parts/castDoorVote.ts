@@ -1,4 +1,4 @@
-import type { VoterHouse } from '@/common/api/pollElectors'
+import { listElectorVisitRecords, type VoterHouse } from '@/common/api/pollElectors'
 import { castOfflineVote, listElectorTickets, type OfflineVote, type VoteCodeRecord } from '@/common/api/pollTickets'
 import { changeHouses } from '@/features/canvass/changedHouses'
 import { countsInstead } from '@/features/canvass/countsInstead'
@@ -8,6 +8,7 @@ import { hasVotedSince } from './hasVotedSince'
 const handIn = handInAtTheDoor<OfflineVote, VoteCodeRecord>({
   key: 'doorVotesWithoutAnswer',
   list: listElectorTickets,
+  listVisits: (electorCode) => listElectorVisitRecords({ electorCode }),
   underWay: '该选民的选票正在提交，请稍候',
 })
 

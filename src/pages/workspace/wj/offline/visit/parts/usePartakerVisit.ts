@@ -19,8 +19,6 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
     household: () => `${projectKey} ${partaker.value?.id}`,
     result: () => form.visitResult,
     list: async () => partaker.value && (await listPartakerVisits(partaker.value.id)).data,
-    // The records of these visits have no code of their own: identify them by time and canvasser.
-    codeOf: ({ visitDate, opName }) => `${visitDate} ${opName}`,
     isVisit,
   })
 

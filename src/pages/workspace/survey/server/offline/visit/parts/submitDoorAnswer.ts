@@ -1,16 +1,19 @@
 import {
   type AnswerRecord,
   listParticipantAnswers,
+  listParticipantVisits,
   submitOfflineAnswer,
   type SubmittedAnswer,
   type SurveyOfflineAnswerSubmit,
 } from '@/common/api/wjAnswers'
 import { changeHouses } from '@/features/canvass/changedHouses'
 import { handInAtTheDoor } from '@/features/canvass/handInAtTheDoor'
+import { normalizeSurveyVisitRecord } from '@/features/survey/visitRecords'
 
 const handIn = handInAtTheDoor<SurveyOfflineAnswerSubmit, AnswerRecord>({
   key: 'doorAnswersWithoutReply',
   list: listParticipantAnswers,
+  listVisits: async (code) => ({ data: normalizeSurveyVisitRecord((await listParticipantVisits(code)).data) }),
   underWay: '该参与者的问卷正在提交，请稍候',
 })
 

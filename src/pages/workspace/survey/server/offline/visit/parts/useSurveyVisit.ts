@@ -50,7 +50,6 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
       const { data } = await listParticipantVisits(house.value.participantCode)
       return data && normalizeSurveyVisitRecord(data)
     },
-    codeOf: ({ code = '' }) => code,
     isVisit,
   })
 
