@@ -61,9 +61,12 @@ test('a change of the budget is approved with attachments, and shows under the d
   await app.top.getByText('更多应用').click()
   await app.top.getByText('预算审核').click()
   await expect(app.top.getByText('共 45 条')).toBeVisible()
+  const cut = { name: '苗木补种', changeType: 1, currentAmount: 0, amount: '86000' }
+  await app.next({ path: '/ams/budget/adjustment/changed/items', code: '0000', body: [cut, { ...cut, name: '草坪', changeType: 3 }] })
   await cardOf(app, '绿化养护').click()
   await expect(app.top.getByText('-26,300.00')).toBeVisible()
   await expect(app.top.getByText('苗木补种')).toBeVisible()
+  await expect(app.top.locator('.budget-lines b')).toHaveText(['0.00', '86,000.00'])
   await decide(app, '同意')
   await app.tap('业委会表决')
 

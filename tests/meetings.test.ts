@@ -104,4 +104,8 @@ test('the user calls a person in charge from the detail page, which also shows t
   await expect.poll(async () => (await app.asked('dial')).length).toBe(1)
   await app.top.getByRole('tab', { name: '议题详情' }).click()
   await expect(app.top.getByText('党员范围：0 - 1')).toHaveCount(1)
+
+  await app.open('/pages/workspace/vote/detail/index?code=VS1106')
+  await app.top.getByRole('tab', { name: '议题详情' }).click()
+  await expect(app.top.getByText('党员范围：0 - 不限')).toHaveCount(1)
 })

@@ -110,6 +110,10 @@ test('a suspended request is found again and rejected, and only the rejection se
   await tap(app, '家属')
   await tap(app, '确定')
   await card(app, house).click()
+  // The first attempt to hang up the request once more never reaches the server, whose record looks as if it had.
+  await page.route(`**${check}`, (call) => call.abort(), { times: 1 })
+  await tap(app, '挂起')
+  await app.saidUnanswered()
   await tap(app, '拒绝')
   await tap(app, '手机号码非业主本人实名认证')
   await app.top.getByText('请补充上传委托书材料').click()

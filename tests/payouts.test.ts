@@ -55,6 +55,7 @@ test('points pass through the exchange and the audit, and show in the user tab a
   await app.login()
   await app.open(userTab)
   await expect(app.top.getByText('12860')).toBeVisible()
+  await app.next({ path: '/ams/trade/flow/user/page', code: '0000', body: {} })
   await app.tap('立即兑换')
   const chosen = app.top.locator('[aria-pressed="true"]')
   await expect(chosen).toContainText('13800000001')
@@ -80,6 +81,8 @@ test('points pass through the exchange and the audit, and show in the user tab a
   await app.next({ path: '/ams/integral/order/service/writeOff/apply', code: '9999', msg: '兑换通道维护中' })
   await app.tap('兑换')
   await expect(page.getByText('兑换通道维护中')).toBeVisible()
+  // The exchange is found though the response gets lost: the list from before it was empty.
+  await app.next({ path: '/ams/integral/order/service/writeOff/apply', drop: true })
   await app.tap('兑换')
   await expect(app.top.getByText('申请成功')).toBeVisible()
   await app.top.locator('footer').getByText('返回').click()

@@ -23,6 +23,17 @@ habits('phone channel', {
   loads: [[page, `${basicPath}/get`, '基础信息']],
 })
 
+test('leaders stay when another is added, though the settings hold their codes as numbers', async ({ app }) => {
+  const staff = ['林初', '顾明远'].map((title, index) => ({ title, userCode: String(index) }))
+  await app.next({ path: `${basicPath}/get`, code: '0000', body: { leaders: [{ code: 0, name: '林初' }] } })
+  await app.next({ path: '/crm/dept/staff/user/list', code: '0000', body: staff })
+  await openChannel(app)
+  await row(app, '负责人员').click()
+  await app.top.getByRole('button', { name: '顾明远' }).click()
+  await app.pressBack()
+  await expect(row(app, '负责人员')).toContainText('林初、顾明远')
+})
+
 test('the phone service of an order is opened, with its period, its leaders and its pay', async ({ app }) => {
   await openChannel(app, page.replace('GO2001', 'GO2004'))
   await toggle(app, '是否发布到活动市场').click()

@@ -147,6 +147,14 @@ test('a car is taken, returned and reported for a violation, and shows in the st
   const hours = await project.locator('b').first().textContent()
   await project.click()
   await expect(app.top.locator('.car-overview')).toContainText(`用车时长：${hours}小时`)
+  // Its old figures don't stay above the uses of other days.
+  await app.next({ path: '/teamwork/tk/project/car/overview', status: 500, times: 2 })
+  await app.tap('选择日期')
+  const firstDay = app.top.getByRole('gridcell', { name: '开始' })
+  await firstDay.click()
+  await firstDay.click()
+  await app.tap('确认')
+  await expect(app.top.locator('.car-overview')).toHaveCount(0)
 })
 
 test("a car that a colleague has taken first is refused, and can't be chosen any more", async ({ app, page }) => {

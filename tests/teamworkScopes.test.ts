@@ -59,6 +59,8 @@ test('a log for a single tag shows only to the members of this tag', async ({ ap
   await app.top.getByRole('radio', { name: '只给谁看' }).click()
   await app.tap('完成')
   await expect(page.getByText('请至少选择一个可见人员或标签')).toBeVisible()
+  // Some servers call the size of a tag `count`.
+  await app.next({ path: '/teamwork/tk/tag/list', code: '0000', body: [{ code: 'BQ02', name: '财务', count: 1 }] })
   await line(app, '选择标签').click()
   await line(app, '财务').click()
   await app.tap('保存')

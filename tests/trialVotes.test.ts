@@ -46,9 +46,12 @@ test('a trial leads from the card to its end, and stores nothing on the server',
   await expect(app.top.getByText('您本次签名不规范，请重新签名')).toBeHidden()
   await app.tap('保存')
   await expect(app.top.getByAltText('签名')).toBeVisible()
+  // Some servers send only the keys of the questionnaires.
+  await app.next({ path: '/poll/manage/subject/config/get', code: '0000', body: { relateWjs: ['WQ2001', 'WQ2002'] } })
   await app.tap('确定提交')
 
   await expect(app.top.getByText('B12345')).toBeVisible()
+  await expect(app.top.getByText('您还有2份问卷待填写')).toBeVisible()
   await app.top.getByRole('dialog').getByText('稍后填写').click()
   await app.tap('重新体验')
   await expect.poll(() => app.pages()).toEqual([`${folder}/preIndex`])

@@ -125,6 +125,16 @@ test('evidence whose activation got no response counts as active once the settin
   expect(await app.requests(saves)).toHaveLength(1)
 })
 
+test('a linked questionnaire can be unlinked, though its key comes as a number', async ({ app }) => {
+  await app.next({ path: loads, code: '0000', body: { relateWjs: [2001, 2002] } })
+  await app.next({ path: '/wj/project/not/end/list', code: '0000', body: [{ projectKey: '2001', name: '停车意见' }] })
+  await openSettings(app)
+  await setting(app, '关联问卷设置').click()
+  await app.top.getByText('停车意见').click()
+  await app.pressBack()
+  await expect(setting(app, '关联问卷设置')).toContainText('已选 1 份')
+})
+
 test('"全选" chooses only the questionnaires of the search, and the limit of a phone number can be reset', async ({ app }) => {
   await openSettings(app)
   await setting(app, '关联问卷设置').click()

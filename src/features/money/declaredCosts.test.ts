@@ -17,6 +17,7 @@ const sent = {
 test.each<[string, Partial<ExpandAmountApply>, boolean]>([
   ['as the centre returns them', { amount: 32.5, reimburseCategory: '1001', voucherFileList: [{ ...receipt, ext: 'png' }] }, true],
   ['as the order returns them', { amount: '32.50', amountType: 1, voucherFiles: [receipt] }, true],
+  ['on a list without vouchers', { amount: 32.5, voucherFileList: null }, true],
   ['withdrawn since', { amount: 32.5, voucherFiles: [receipt], checkStatus: 5 }, false],
   ['with another amount', { amount: 23, voucherFiles: [receipt] }, false],
   ['with another date', { amount: 32.5, happenDate: '2025-03-06', voucherFiles: [receipt] }, false],

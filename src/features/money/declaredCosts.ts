@@ -10,10 +10,11 @@ const addressesOf = (vouchers: { url?: string }[]) => vouchers.map(({ url }) => 
 
 /**
  * Returns whether a declaration on the server is the one that was sent. The addresses of the vouchers tell equal declarations apart:
- * each upload gets a new address.
+ * each upload gets a new address. Some lists don't name the vouchers.
  */
 export function isDeclared(apply: Declared, { amount, voucherFiles, ...costs }: NewExpandApply): boolean {
   if (isWithdrawn(apply)) return false
-  const vouchers = apply.voucherFileList ?? apply.voucherFiles ?? []
-  return agrees(apply, costs) && amountOf(apply.amount) === amountOf(amount) && addressesOf(vouchers) === addressesOf(voucherFiles)
+  const vouchers = apply.voucherFileList ?? apply.voucherFiles
+  const hasSameVouchers = !vouchers || addressesOf(vouchers) === addressesOf(voucherFiles)
+  return agrees(apply, costs) && amountOf(apply.amount) === amountOf(amount) && hasSameVouchers
 }

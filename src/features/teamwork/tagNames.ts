@@ -1,8 +1,11 @@
 import type { StaffTag } from '@/common/api/nodeContents'
 import { openPopup } from '@/runtime'
 
+/** Returns the number of people with a tag. */
+export const countOf = ({ count, relateUserCount }: StaffTag) => count ?? relateUserCount ?? 0
+
 /** Returns a tag with its number of people, such as "财务(3)". */
-export const tagWithCount = ({ name, count, relateUserCount }: StaffTag) => `${name}(${count ?? relateUserCount ?? 0})`
+export const tagWithCount = (tag: StaffTag) => `${tag.name}(${countOf(tag)})`
 
 /**
  * Asks the user for the name of a tag. `present`: the present name, if the tag has one. The dialog closes once `save` has succeeded.

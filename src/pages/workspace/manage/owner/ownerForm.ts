@@ -57,6 +57,6 @@ export const formerHouses = ({ houses }: OwnerForm, earlier: OwnerForm[]): strin
 export function faultIn({ name, phoneNums }: OwnerForm, storedName?: string): string {
   const isChanged = name !== storedName
   if (isChanged && !name.trim()) return '请输入业户名称'
-  if (isChanged && !/^[\u4E00-\u9FA5A-Za-z\s]+$/.test(name.replace(/·/g, ''))) return '请输入正确的姓名'
+  if (isChanged && !/^[\p{Script=Han}A-Za-z\s]+$/u.test(name.replace(/·/g, ''))) return '请输入正确的姓名'
   return phoneNums.length > 3 ? '最多输入三个手机号' : ''
 }

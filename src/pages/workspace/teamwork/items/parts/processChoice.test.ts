@@ -61,6 +61,14 @@ test('an earlier choice is applied to the steps that the list still has', () => 
   expect(shown(now)).toEqual(['A+ open A1- A2+', 'B-', 'C+ open'])
 })
 
+test('an earlier choice is found even if its codes came as numbers', () => {
+  const steps = (code: unknown, node: unknown, showFlag?: boolean) =>
+    readProcesses([{ code, showFlag, nodeList: [{ code: node, showFlag }] }] as TeamworkProcess[], { unsaid: true })
+  const now = steps('7', '71')
+  applyChoice(now, steps(7, 71, false))
+  expect(shown(now)).toEqual(['7- 71-'])
+})
+
 test('choices of colleagues and of this user are both kept', () => {
   const [before, mine, now] = [read(), read(), read()]
   const tap = (list: KeptProcess[], node: number) => tapNode(list[0], list[0].nodeList[node])

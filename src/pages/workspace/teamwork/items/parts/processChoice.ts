@@ -1,4 +1,5 @@
 import type { ChosenNode, ChosenProcess, TeamworkNode, TeamworkProcess } from '@/common/api/teamworkProjects'
+import { alike } from '@/common/utils/copy'
 import type { ListRule } from '@/mixins/saving/mergeLoaded'
 
 // Choice of a project's processes and nodes. The project keeps the entries with `showFlag: true`.
@@ -42,10 +43,11 @@ export function readProcesses(
 /** Applies an earlier choice to a list that has just loaded. Steps that the earlier choice lacks stay as loaded. */
 export function applyChoice(processes: KeptProcess[], earlier: KeptProcess[]): void {
   for (const process of processes) {
-    const before = earlier.find(({ code }) => code === process.code)
+    const before = earlier.find(({ code }) => alike(code, process.code))
     if (!before) continue
     process.showFlag = process.isExpand = before.showFlag
-    for (const node of process.nodeList) node.showFlag = before.nodeList.find(({ code }) => code === node.code)?.showFlag ?? node.showFlag
+    for (const node of process.nodeList)
+      node.showFlag = before.nodeList.find(({ code }) => alike(code, node.code))?.showFlag ?? node.showFlag
   }
 }
 

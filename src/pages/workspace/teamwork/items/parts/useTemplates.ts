@@ -1,5 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { listOrgProjectTemplates, listUserProjectTemplates, type ProjectTemplate } from '@/common/api/teamworkProjects'
+import { alike } from '@/common/utils/copy'
 import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { withBusy } from '@/runtime'
 import { ownTemplates, type ProjectForm, publicTemplates } from './projectForm'
@@ -13,7 +14,7 @@ export function useTemplates(form: ProjectForm) {
 
   const templates = computed(() => lists[form.templateChannel] ?? [])
   const templateName = computed(
-    () => [...lists[publicTemplates], ...lists[ownTemplates]].find(({ code }) => code === form.templateCode)?.title,
+    () => [...lists[publicTemplates], ...lists[ownTemplates]].find(({ code }) => alike(code, form.templateCode))?.title,
   )
 
   const showTemplates = ref(false)
@@ -32,7 +33,7 @@ export function useTemplates(form: ProjectForm) {
   }
 
   function chooseTemplate({ code }: ProjectTemplate) {
-    if (code !== form.templateCode) Object.assign(form, { templateCode: code, processList: [] })
+    if (!alike(code, form.templateCode)) Object.assign(form, { templateCode: code, processList: [] })
     showTemplates.value = false
   }
 

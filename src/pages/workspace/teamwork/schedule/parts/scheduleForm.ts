@@ -56,7 +56,7 @@ export const scheduleToEdit = ({
   endDate,
   desc: desc ?? '',
   memberList: (memberList ?? []).map(({ userPhone, userName }) => ({ phone: userPhone, name: userName })),
-  scope: visibility ? scopeOfReply(visibility) : undefined,
+  scope: visibility?.type ? scopeOfReply(visibility) : undefined,
   bookedCar: carUseRequest?.plateCode ? carUseRequest : undefined,
 })
 

@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { listWorkSchedules } from '@/common/api/schedules'
 import { type Attempt, mayBeCorrected } from '@/mixins/saving/attempts'
 import { settle } from '@/runtime/testing/openPage'
-import { blankSchedule, faultOf, type ScheduleForm } from './scheduleForm'
+import { blankSchedule, faultOf, type ScheduleForm, scheduleToEdit, scheduleToSend } from './scheduleForm'
 import { isUntouched, useScheduleLookUp } from './sentSchedule'
 
 vi.mock('@/common/api/schedules')
@@ -33,6 +33,11 @@ test.each([
 ])('a series from 5 January that repeats until %s', (endRepeatDate, said) => {
   const repeat = { repeatType: 1, repeatFrequency: 1, repeatValueList: [], endRepeatDate }
   expect(faultOf({ ...sent, title: '巡查', place: '东门', memberList: [{ phone: '1', name: '沈嘉宁' }], repeat })).toBe(said)
+})
+
+test('a schedule whose scope has no type is sent as visible to all', () => {
+  const form = { ...blankSchedule(), ...scheduleToEdit({ ...saved, visibility: { type: null, tagList: null } } as never) }
+  expect(scheduleToSend(form).visibilityRequest).toEqual({ type: 1 })
 })
 
 test('a later day of a series is not taken for its correction', async () => {

@@ -14,6 +14,9 @@ test.each<[string, ReturnType<typeof settled>, boolean | undefined]>([
   expect(wasPaid({ userCodes: ['OP0', 'OP1'], amount: '12.50' }, settled(100), now)).toBe(isPaid),
 )
 
+test("nobody can tell whether people whom the server doesn't list were paid", () =>
+  expect(wasPaid({ userCodes: ['OP5'], amount: '12.50' }, settled(100), settled(100))).toBeUndefined())
+
 test.each<[string, Partial<SettleAmountRecord>[], boolean]>([
   ['all fees are refunded', [{ code: 'F3' }, { code: 'F2' }, { code: 'F1' }], true],
   ['a colleague has refunded a part', [{ code: 'F1' }], false],

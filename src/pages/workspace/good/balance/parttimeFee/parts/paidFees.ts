@@ -10,13 +10,14 @@ const settledTo = (userCode: string, fees: Settled[]) => sumOfAmounts([feeOf(use
 
 /**
  * Tells whether a payment was made, by comparing the points of its people before and now. undefined: the points can't tell, for
- * instance because a colleague has paid, too.
+ * instance because a colleague has paid, too, or because the server lists none of these people: they have no recorded work.
  */
 export function wasPaid(
   { userCodes, amount }: Pick<FeePayment, 'userCodes' | 'amount'>,
   before: Settled[],
   now: Settled[],
 ): boolean | undefined {
+  if (!userCodes.some((userCode) => feeOf(userCode, now))) return undefined
   const gained = userCodes.map((userCode) => sumOfAmounts([settledTo(userCode, now), -settledTo(userCode, before)]))
   if (gained.every((points) => points === sumOfAmounts([amount]))) return true
   return gained.some((points) => points !== 0) ? undefined : false

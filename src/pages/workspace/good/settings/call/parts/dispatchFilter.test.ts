@@ -36,6 +36,10 @@ test('empty conditions are left out of the search, or null', () => {
   )
 })
 
+test('calls are found by a number that was copied with blanks', () => {
+  expect(searchFor({ ...usualFilter(), search: ' 138 0000 0601' }, {} as never).search).toBe('13800000601')
+})
+
 test.each([
   [[1, 2, 3], '全部'],
   [[3], '已投票'],

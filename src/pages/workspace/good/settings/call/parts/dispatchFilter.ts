@@ -1,4 +1,5 @@
 import type { CallAllocationSearch } from '@/common/api/callAllocation'
+import { copiedNumber } from '@/common/utils/phoneNumber'
 
 /** Conditions as the user types and chooses them. */
 interface DispatchFilter extends Required<
@@ -56,7 +57,7 @@ export function searchFor(
   return {
     ...place,
     ...filter,
-    search: filter.search.trim(),
+    search: copiedNumber(filter.search).trim(),
     remarks: filter.remarks.trim(),
     callTime: callTime || null,
     overseeStatus: overseeStatus || undefined,

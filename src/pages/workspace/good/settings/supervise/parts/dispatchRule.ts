@@ -1,7 +1,24 @@
 import type { SuperviseAutoDispatchConfig } from '@/common/api/channelSettings'
+import { storedValues } from '@/features/orders/storedValues'
+import { keepChosen } from '@/mixins/saving/keepChosen'
 
 export const onePerson = 1
+export const severalPeople = 2
 export const noRule = (): SuperviseAutoDispatchConfig => ({ autoDispatchSwitch: false, autoDispatchMode: onePerson, autoDispatchUsers: [] })
+
+/**
+ * Turns the server's rule into the form. A missing field gets its default; a missing mode follows from the number of people. The codes
+ * of the chosen people are written as in `offered`, the codes of all people: the server may send a code as a number here and as a text
+ * there, and the picker compares strictly.
+ */
+export function readRule(stored: Partial<SuperviseAutoDispatchConfig> | null | undefined, offered: string[]): SuperviseAutoDispatchConfig {
+  const { autoDispatchSwitch, autoDispatchUsers } = storedValues(noRule(), stored ?? {})
+  return {
+    autoDispatchSwitch,
+    autoDispatchMode: stored?.autoDispatchMode || (autoDispatchUsers.length > 1 ? severalPeople : onePerson),
+    autoDispatchUsers: keepChosen(autoDispatchUsers, offered, String),
+  }
+}
 
 /**
  * Returns the rule to save. If the rule is off, no people are saved. If the rule is for one person, only the last person on the list

@@ -5,8 +5,8 @@ import { matchesSearch } from '@/common/utils/matchesSearch'
 export function validateInput(text: string): string | undefined {
   if (/^\d+$/.test(text)) return text.length === 11 ? undefined : '账号必须是11位'
   const name = text.replace(/·/g, '')
-  if (/^[\u4e00-\u9fa5]+$/.test(name)) return name.length >= 2 ? undefined : '汉字必须大于等于2个'
-  return /\d/.test(text) && /[\u4e00-\u9fa5]/.test(text) ? '请规范输入内容' : '输入内容不符合要求'
+  if (/^\p{Script=Han}+$/u.test(name)) return name.length >= 2 ? undefined : '汉字必须大于等于2个'
+  return /\d/.test(text) && /\p{Script=Han}/u.test(text) ? '请规范输入内容' : '输入内容不符合要求'
 }
 
 /** Returns the people whose name matches, grouped by service. A search doesn't change the order of the services. */

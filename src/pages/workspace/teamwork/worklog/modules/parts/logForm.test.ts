@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest'
-import { blankLog, draftToSend, logToEdit, logToPublish } from './logForm'
+import { blankLog, draftToSend, isPublishedAs, logToEdit, logToPublish } from './logForm'
 
 const tag = { code: 'BQ01', name: '财务', relateUserCount: 2 }
 const told = { describe: '巡查\n完成', place: '东门', imageList: ['/1.png'], fileList: [{ name: '记录.pdf', url: '/1.pdf' }] }
@@ -32,4 +32,10 @@ it('the place of the project is used only if the log has none', () => {
   expect([placeOf(''), placeOf('东门')]).toEqual(['学府雅居', '东门'])
   expect(logToPublish({ ...blankLog({}), node: { ...node, communityName: undefined } }).place).toBe('')
   expect(logToPublish(blankLog({}))).not.toHaveProperty('nodeCode')
+})
+
+it('a published log is recognised at its node, whose code may come as a number', () => {
+  const sent = { ...blankLog({}), node: { code: '31', status: 2 } }
+  const isPublishedAt = (nodeCode: unknown) => isPublishedAs({ code: 'NR1', nodeCode } as never, sent)
+  expect([31, 32, null].map(isPublishedAt)).toEqual([true, false, false])
 })

@@ -1,5 +1,6 @@
 import type { ContentLogRow, Draft, LogDetail, NodeContent } from '@/common/api/nodeContents'
 import type { MemberRef } from '@/common/api/teamworkProjects'
+import { alike } from '@/common/utils/copy'
 import { blankContent, type ContentForm, contentOfLog, contentToSend } from '@/features/teamwork/contentForm'
 import { tellsTheSame } from '@/features/teamwork/contentRecord'
 import { type ChosenScope, everybody, scopeOfReply, scopeRequest } from '@/features/teamwork/visibility'
@@ -54,5 +55,4 @@ export function logToPublish(form: LogForm, code?: string): NodeContent {
 }
 
 /** Tells whether a log on the server is the one that was published, at the same node. */
-export const isPublishedAs = (log: ContentLogRow, sent: LogForm): boolean =>
-  tellsTheSame(log, sent) && (log.nodeCode ?? '') === (sent.node?.code ?? '')
+export const isPublishedAs = (log: ContentLogRow, sent: LogForm): boolean => tellsTheSame(log, sent) && alike(log.nodeCode, sent.node?.code)
