@@ -1,5 +1,6 @@
 import type { PhoneVote, UserVoteInfo, VoteActivityData, VoteChoice, VoteQuestion } from '@/common/api/phoneBallot'
 import type { VoterAnswer, VoterBallot } from '@/common/api/vote'
+import { alike } from '@/common/utils/copy'
 import { choiceHint } from '../ballot/choiceHint'
 import { isSameCode } from '../tickets/ticketForm'
 
@@ -197,7 +198,7 @@ export function isCastAs({ voteCode, state, dataList }: VoterBallot, vote: Pick<
   const answers = new Map((JSON.parse(vote.userVoteInfos) as UserVoteInfo[]).map((answer) => [String(answer.voteId), answer]))
   const isSent = (answer: VoterAnswer) => answers.has(String(answer.voteId)) && isAnswer(answer, answers.get(String(answer.voteId))!)
   // The owner may have held the code before, with a ballot without choices.
-  return Number(state) !== 0 && isSameCode(voteCode, vote.voteCode) && (dataList ?? []).every(isSent)
+  return !alike(state, 0) && isSameCode(voteCode, vote.voteCode) && (dataList ?? []).every(isSent)
 }
 
 /** Adds the fields from which the receipt printer reads the marks. */
