@@ -122,7 +122,7 @@ vi.mock('@/common/api/evalResults', () => ({
   listWaitHandleRecords: ({ waitHandle }: { waitHandle: boolean }) =>
     look(() => [
       {
-        assignDataCode: 'GQ',
+        assignDataCode: Number(world.findings[0]?.assignDataCode) || 'GQ',
         dataLst: waitHandle ? [] : world.findings.map(({ images, ...finding }) => ({ ...finding, imageLst: images })).reverse(),
       },
     ]),
@@ -852,6 +852,15 @@ describe('the form of a finding that got no response', () => {
     else await online(form(text, images), degree, '')
     await findings.upload(app)
     expect([arrived(), await findings.waiting(app)]).toEqual([[`${text} 0`, `${text} 1`], []])
+  })
+
+  it('is saved again: one finding is stored, also if the code of its check item comes as a number', async () => {
+    const { online } = (await startApp()).createFindingSaver()
+    const finding = { ...form('漏油', photos(1)), assignDataCode: '12' }
+    world.lostAnswers = 2
+    await expect(online(finding, degree, '')).rejects.toBeTruthy()
+    await online(finding, degree, '')
+    expect(arrived()).toEqual(['漏油 1'])
   })
 
   it.each([
