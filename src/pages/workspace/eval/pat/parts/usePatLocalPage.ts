@@ -6,11 +6,12 @@ import type { EvalWaitHandleRecord } from '@/features/inspection/localTables'
 import { questionWithAuthors } from '@/features/inspection/team'
 import { agreesToUpload, uploadProgress } from '@/features/inspection/uploadQueue'
 import { ask, toast } from '@/runtime'
+import { readHere } from './readHere'
 import { deletion, useFindingList } from './useFindingList'
 
 /** Findings that wait on this phone. */
 export function usePatLocalPage(project: { assignCode: string; communityId: string }) {
-  const { reload, ...shown } = useFindingList(() => listFindings(project).catch(() => []))
+  const { reload, ...shown } = useFindingList(() => readHere(listFindings(project)))
   const { ticks } = shown
 
   async function remove() {
