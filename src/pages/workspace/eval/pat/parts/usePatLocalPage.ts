@@ -21,18 +21,16 @@ export function usePatLocalPage(project: { assignCode: string; communityId: stri
       deletion.content,
     )
     if ((await ask({ ...deletion, content })) !== 'confirm') return
+    let failed = false
     let emptied = false
     for (const group of new Set(ticks.ticked.value.map((row) => row.group))) {
       const codes = ticks.ticked.value.filter((row) => row.group === group).map(({ finding }) => finding.code)
-      try {
-        emptied =
-          ((await removeFindings({ ...project, assignDataCode: group.assignDataCode }, codes)) && codes.length === group.dataLst.length) ||
-          emptied
-      } catch {
-        void toast('删除失败')
-      }
+      // During an upload, which may have begun since the question, nothing is removed.
+      if (!(await removeFindings({ ...project, assignDataCode: group.assignDataCode }, codes).catch(() => false))) failed = true
+      else if (codes.length === group.dataLst.length) emptied = true
     }
-    if (emptied) void toast('删除成功')
+    if (failed) void toast('删除失败')
+    else if (emptied) void toast('删除成功')
     ticks.clear()
     await reload()
   }
