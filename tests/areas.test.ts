@@ -149,6 +149,20 @@ test("a colleague's addition to the result of an area's lift stays", async ({ ap
   expect((await app.requests(enter)).pop()!.body).toMatchObject({ handleCode, content: '渗油\n异响\n铭牌缺失' })
 })
 
+test("a result at an area's lift is stored once, though the response to its save got lost", async ({ app }) => {
+  await start(app)
+  await walk(app, '电梯', '西侧无障碍电梯', '机房')
+  await card(app, '曳引机').click()
+  await app.next({ path: enter, drop: true })
+  // The look right after the lost response fails, too: only the next tap finds the result.
+  await app.next({ path: '/eval/app/point/assigndata/tree', drop: true, times: 2 })
+  await save(app, '良好', '渗油')
+  await app.saidUnanswered()
+  await app.tap('提交')
+  await expect(card(app, '渗油')).toBeVisible()
+  expect(await app.requests(enter)).toHaveLength(1)
+})
+
 test('a save whose response got lost leaves one result; without a network the form stays as it is', async ({ app, page }) => {
   await start(app)
   await walk(app, '道路与停车', '停车', '道闸')

@@ -506,6 +506,36 @@ test('houses of an assessment get scores, which stay when the text is corrected'
   await expect(app.top.locator('.result-card')).toHaveCount(1)
 })
 
+test('a result that is corrected after its photo was uploaded keeps the photo', async ({ app, page }) => {
+  await openUnit(app)
+  await app.tap('切换离线')
+  await walk(app, '302室', '门窗', '入户门')
+  await record(app, '门框变形', '一.svg')
+  await back(app, '[离线]3幢/2单元')
+  async function upload() {
+    await app.tap('切换在线')
+    await app.tap('立即上传')
+    await app.top.getByText('全选').click()
+    await app.tap('上传')
+  }
+  await app.next({ path: '/oss/upload', hold: true })
+  await app.next({ path: enter, code: '1001', msg: '系统繁忙' })
+  await upload()
+  await app.pressBack()
+  await app.tap('切换离线')
+  await walk(app, '302室', '门窗', '入户门')
+  await expect(result(app, '门框变形')).toBeVisible()
+  await app.release()
+  await expect(page.getByText('上传结束，成功0条，失败1条')).toBeVisible()
+  await result(app, '门框变形').getByLabel('编辑').click()
+  await app.top.getByLabel('问题描述').fill('门框已校正')
+  await app.tap('不合格')
+  await back(app, '[离线]3幢/2单元')
+  await upload()
+  await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
+  expect(await stored(app, 'FW0201')).toEqual(['门框已校正 1'])
+})
+
 const lost = { hold: true, status: 503 }
 const late = { hold: true }
 

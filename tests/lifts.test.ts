@@ -553,3 +553,18 @@ test("a colleague's result that is saved while the form is open shows before it 
   await expect(page.getByText('提交成功')).toBeVisible()
   expect(await stored(app)).toEqual(['指示灯不亮\n柜门变形 0'])
 })
+
+test('a result that a colleague deletes while its form is open is saved as a new one', async ({ app, page }) => {
+  await walk(app, '机房')
+  await record(app, '控制柜', '柜门变形')
+  await item(app, '柜门变形').click()
+  const { get, post } = await colleagueOf(app)
+  const tree = '/eval/app/point/assigndata/tree?assignCode=XC3001&topAssignDataCode=DT&pointCode=DT03011'
+  const groups = await get<{ subList: { content: string; handleCode: string }[] }[]>(tree)
+  const { handleCode } = groups.flatMap(({ subList }) => subList).find(({ content }) => content === '柜门变形')!
+  await post('/eval/assign/result/delete', { assignCode: 'XC3001', code: handleCode })
+  await app.top.getByLabel('问题描述').fill('柜门仍变形')
+  await app.tap('不合格')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  expect(await stored(app)).toEqual(['柜门仍变形 0'])
+})

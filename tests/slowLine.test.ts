@@ -219,6 +219,8 @@ test("if the records on the phone can't be opened, the page shows a message", as
     await app.open(address)
     await expect(app.top.getByText('获取本地数据错误'), address).toBeVisible()
   }
+  await app.open('/pages/workspace/eval/pat/lift/liftLocalPage?key=XC3001&code=DT03011')
+  await expect(page.locator('.toast-layer')).toContainText('获取本地数据错误')
 })
 
 test("the app doesn't wait for the files of the phone's database while the server responds", async ({ app, page }) => {

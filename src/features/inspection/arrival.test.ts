@@ -23,6 +23,7 @@ it.each<[string, boolean, Partial<EvalLayerResult>, Partial<EvalResultRecord>]>(
     { images: two },
     { imageLst: [two[1], { url: '/other/host/a.jpg!200!200' }], scoreValue: 5, doneUserName: '周启航', doneTime: '2025-03-01 08:00:00' },
   ],
+  ['the same photos beside one without an address', true, { images: two }, { imageLst: [...two, { url: undefined! }] }],
   ['only one of the photos', false, { images: two }, { imageLst: [two[0]] }],
   ['the same photos but another text', false, { images: two }, { imageLst: two, content: '已修' }],
   ['the same content, without photos,', true, {}, {}],

@@ -1,5 +1,6 @@
 import type { EvalFinding, EvalLayerResult, EvalResultRecord, LiftItem, PendingFinding } from '@/common/api/evalResults'
 import type { SendingNote } from './localTables'
+import { photosIn } from './resultRules'
 
 // Finds a sent record among the server's records, after the response to its request got lost.
 
@@ -25,7 +26,10 @@ const fileName = (url: string) =>
     .replace(/[?#!].*$/, '')
     .split('/')
     .pop()!
-const namesOf = (photos?: { url: string }[]) => (photos ?? []).map(({ url }) => fileName(url)).sort()
+const namesOf = (photos?: { url: string }[]) =>
+  photosIn(photos)
+    .map(({ url }) => fileName(url))
+    .sort()
 
 const traits = (images: { url: string }[] | undefined, text: string | undefined, ...entered: unknown[]): Traits => ({
   photos: namesOf(images),

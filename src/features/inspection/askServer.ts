@@ -6,6 +6,7 @@ import {
   listPointItemResults,
   listWaitHandleRecords,
 } from '@/common/api/evalResults'
+import { alike } from '@/common/utils/copy'
 import { type ReplyEnvelope, type RequestConfig, silentRequestConfig } from '@/common/utils/request'
 import { cannotTell } from '@/mixins/saving/attempts'
 import { loadAhead } from '@/mixins/loading/loadAhead'
@@ -175,7 +176,7 @@ export const findingsOfProject = (config?: RequestConfig): RecordKind<EvalFindin
     const stored: StoredTraits[] = []
     for (const waitHandle of [false, true]) {
       const groups = answered(await listWaitHandleRecords({ waitHandle, assignCode, communityId }, { ...config, ...silentRequestConfig }))
-      stored.push(...(groups?.find((group) => group.assignDataCode === assignDataCode)?.dataLst ?? []).map(traitsOfPending))
+      stored.push(...(groups?.find((group) => alike(group.assignDataCode, assignDataCode))?.dataLst ?? []).map(traitsOfPending))
     }
     return stored
   },

@@ -7,6 +7,7 @@ import {
   asRecordedThere,
   changeItem,
   discardChanges,
+  itemOf,
   type LiftEntry,
   renewCopy,
   uploaded,
@@ -49,6 +50,12 @@ it.each([
   ['uploaded as a deletion', { ...there, check: false, actionType: 'delete' as const }, uploaded(''), '- ✗ , 0'],
 ])('mark and count of an item whose result was %s', (_event, item, change, expected) => {
   expect(look(changeItem([group([item])], 'I1', change))).toBe(expected)
+})
+
+it('an item whose code is a number is found and changed by the code as text', () => {
+  const groups = [group([{ ...none, code: 91003004 as unknown as string }])]
+  expect(itemOf(groups, '91003004')).toBe(groups[0].subList[0])
+  expect(look(changeItem(groups, '91003004', asRecordedHere(entry, false)))).toBe('add ✓ , 1')
 })
 
 it('a discarded change keeps no photo on the phone, and the count of its group stays', () => {

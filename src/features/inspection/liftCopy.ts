@@ -95,15 +95,15 @@ const withoutKeptPhotos = (item: LiftCopyItem): LiftCopyItem => ({
 })
 
 export const groupOf = <Group extends LiftGroup>(groups: Group[], code: string) =>
-  groups.find(({ subList }) => subList.some((item) => item.code === code))
+  groups.find(({ subList }) => subList.some((item) => alike(item.code, code)))
 export const itemOf = <Item extends LiftItem>(groups: LiftGroup<Item>[], code: string) =>
-  groupOf(groups, code)?.subList.find((item) => item.code === code)
+  groupOf(groups, code)?.subList.find((item) => alike(item.code, code))
 
 /** Alters the items with this code. With `counts`, the group's number of finished items is updated, too. */
 export function changeItem(groups: LiftCopyGroup[], code: string, change: ItemChange, counts = true): LiftCopyGroup[] {
   return groups.map((group) => {
-    if (!group.subList.some((item) => item.code === code)) return group
-    const subList = group.subList.map((item) => (item.code === code ? change(item) : item))
+    if (!group.subList.some((item) => alike(item.code, code))) return group
+    const subList = group.subList.map((item) => (alike(item.code, code) ? change(item) : item))
     return counts ? recount(group, subList) : { ...group, subList }
   })
 }

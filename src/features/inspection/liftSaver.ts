@@ -82,8 +82,10 @@ export function createLiftSaver({
 
   return {
     async online(body: EvalLayerResult): Promise<void> {
-      // An upload may have stored the result while the form was open.
-      const handleCode = body.handleCode || (await waitBriefly(readLiftItem(lift, code)))?.handleCode || ''
+      // An upload may have stored a new result while its form was open. If the form has edited a stored result, an empty code means that
+      // a colleague has deleted this result: its old code, which the copy on this phone may still have, mustn't be sent.
+      const known = editing && opened?.handleCode ? undefined : await waitBriefly(readLiftItem(lift, code))
+      const handleCode = body.handleCode || known?.handleCode || ''
       const stored = await sendOrKeep(
         () => post({ ...body, handleCode }),
         (author) => keep(body, author),

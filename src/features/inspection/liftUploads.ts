@@ -7,7 +7,7 @@ import { uploaded } from './liftCopy'
 import { hasConflict, isShown, mergeWithServer, shownAs } from './liftConflicts'
 import { changeLiftItem, type Lift, readLiftItem, topItemOf } from './liftRecords'
 import type { LiftCopyItem, LiftDeletion, SendingNote } from './localTables'
-import { photosPath } from './resultRules'
+import { photosIn, photosPath } from './resultRules'
 import { userName } from './team'
 import { ignoreRefusal, ignoreRefusalOrNoData, type Upload, uploadAll, uploadCall, type UploadCount, uploadRecord } from './uploadQueue'
 
@@ -19,7 +19,7 @@ function bodyOf({ assignCode, pointCode }: Lift, item: LiftCopyItem): Body {
     checkLocation: false,
     videos: [],
     voices: [],
-    images: item.imageLst ?? [],
+    images: photosIn(item.imageLst),
     buttonValue: item.buttonValue || 0,
     content: item.content ?? '',
     assignCode,
@@ -54,7 +54,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
     uid,
     folder: monthFolder(photosPath(assignCode)),
     photoTries: 1,
-    photosOf: ({ actionType, imageLst = [] }) => (actionType === 'delete' ? [] : imageLst),
+    photosOf: ({ actionType, imageLst }) => (actionType === 'delete' ? [] : photosIn(imageLst)),
     withPhotos: (item, imageLst) => ({ ...item, imageLst }),
     async read() {
       const item = await readLiftItem(lift, code)

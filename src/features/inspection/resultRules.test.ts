@@ -1,7 +1,18 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import type { EvalIssueGroup } from '@/common/api/evalProjects'
-import { bodyOf, blankEntry, entryOf, issuesOfItem, knownIssues, namedIssues, recordedIssues } from './resultRules'
+import {
+  aboveTyped,
+  addStored,
+  bodyOf,
+  blankEntry,
+  entryOf,
+  issuesOfItem,
+  knownIssues,
+  namedIssues,
+  recordedIssues,
+  storedEntry,
+} from './resultRules'
 
 const target = { assignCode: 'XC1', assignDataCode: 'DT1', pointCode: null }
 const library = [
@@ -41,6 +52,15 @@ test('a stored result that is saved unchanged stays the same', () => {
     pointCode: null,
   })
   expect(bodyOf(entryOf({ ...stored, button: { value: 1, label: '合格', color: '' } }), target).buttonValue).toBe(1)
+})
+
+test("a stored photo without an address isn't counted as a photo of the form", () => {
+  const stored = { imageLst: [{ url: undefined! }, { url: 'https://files/1.jpg' }] }
+  const joined = blankEntry()
+  addStored(joined, stored, aboveTyped)
+  expect([entryOf(stored), storedEntry(stored), joined].map(({ photos }) => photos.map(({ url }) => url))).toEqual(
+    Array(3).fill(['https://files/1.jpg']),
+  )
 })
 
 test.each([

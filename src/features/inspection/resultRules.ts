@@ -44,6 +44,10 @@ export const blankEntry = (): ResultEntry => ({
   degreeCount: '',
 })
 
+/** Returns the photos of a stored result. The server may list photos without an address, which can be neither shown nor sent. */
+export const photosIn = <Photo extends { url: string }>(photos: Photo[] | null | undefined): Photo[] =>
+  (photos ?? []).filter(({ url }) => url)
+
 /** Mark on photos of a stored result. */
 export const storedMark: PhotoMark = { name: 'zicon-new', color: 'red', size: '18' }
 
@@ -55,7 +59,7 @@ export const entryOf = (stored: StoredResult): ResultEntry => ({
   buttonValue: Number(stored.button?.value ?? stored.buttonValue ?? 0),
   scoreValue: Number(stored.scoreValue ?? 0),
   content: stored.content ?? '',
-  photos: (stored.imageLst ?? []).map((photo) => ({ ...photo, leftTopIcon: storedMark })),
+  photos: photosIn(stored.imageLst).map((photo) => ({ ...photo, leftTopIcon: storedMark })),
   files: (stored.fileLst ?? []).map((file) => ({ ...file, name: file.title })),
   issueIds: (stored.selectedIssueIds ?? []).map(String),
   point: stored.pointCode ? { code: stored.pointCode, fullName: stored.pointFullName ?? '' } : undefined,
@@ -94,7 +98,7 @@ export const storedEntry = ({
 }: Omit<StoredResult, 'imageLst'> & { imageLst?: ResultFile[] | null }): Pick<ResultEntry, 'buttonValue' | 'content' | 'photos'> => ({
   buttonValue: Number(button?.value ?? buttonValue ?? 0),
   content: content ?? '',
-  photos: imageLst ?? [],
+  photos: photosIn(imageLst),
 })
 
 /** Puts a stored text above the typed text, unless the typed text contains the stored one. */
@@ -109,7 +113,7 @@ export function addStored(
   { content = '', imageLst }: StoredResult,
   joined: (stored: string, typed: string) => string,
 ): boolean {
-  const photos = imageLst ?? []
+  const photos = photosIn(imageLst)
   if (!content && !photos.length) return false
   entry.content = joined(content ?? '', entry.content)
   entry.photos = [...entry.photos, ...photos.filter(({ url }) => !entry.photos.some((known) => known.url === url))]

@@ -122,7 +122,7 @@ vi.mock('@/common/api/evalResults', () => ({
   listWaitHandleRecords: ({ waitHandle }: { waitHandle: boolean }) =>
     look(() => [
       {
-        assignDataCode: 'GQ',
+        assignDataCode: Number(world.findings[0]?.assignDataCode) || 'GQ',
         dataLst: waitHandle ? [] : world.findings.map(({ images, ...finding }) => ({ ...finding, imageLst: images })).reverse(),
       },
     ]),
@@ -616,6 +616,15 @@ it("a colleague's result of a lift's item joins the waiting result, and isn't re
   expect([arrived(), world.results[0].code, await lifts.waiting(app)]).toEqual([['异响\n漏油 2'], 'R0', []])
 })
 
+it("a colleague's photo without an address doesn't hold up the lift's result that it has joined", async () => {
+  const app = await startApp()
+  await lifts.save(app, '漏油', 1)
+  const images = [{ url: undefined! }, { url: 'https://oss/x.jpg' }]
+  world.results = [{ ...layerResult('异响'), images, code: 'R0', doneTime: time(), doneUserName: '周启航' }]
+  await lifts.upload(app)
+  expect([await lifts.upload(app), arrived()]).toEqual([{ succeeded: 1, failed: 0 }, ['异响\n漏油 2']])
+})
+
 it.each([
   [
     'text has a new line here and another one on the server',
@@ -843,6 +852,15 @@ describe('the form of a finding that got no response', () => {
     else await online(form(text, images), degree, '')
     await findings.upload(app)
     expect([arrived(), await findings.waiting(app)]).toEqual([[`${text} 0`, `${text} 1`], []])
+  })
+
+  it('is saved again: one finding is stored, also if the code of its check item comes as a number', async () => {
+    const { online } = (await startApp()).createFindingSaver()
+    const finding = { ...form('漏油', photos(1)), assignDataCode: '12' }
+    world.lostAnswers = 2
+    await expect(online(finding, degree, '')).rejects.toBeTruthy()
+    await online(finding, degree, '')
+    expect(arrived()).toEqual(['漏油 1'])
   })
 
   it.each([

@@ -6,11 +6,12 @@ import type { EvalWaitHandleRecord } from '@/features/inspection/localTables'
 import { questionWithAuthors } from '@/features/inspection/team'
 import { agreesToUpload, uploadProgress } from '@/features/inspection/uploadQueue'
 import { ask, toast } from '@/runtime'
+import { readHere } from './readHere'
 import { deletion, useFindingList } from './useFindingList'
 
 /** Findings that wait on this phone. */
 export function usePatLocalPage(project: { assignCode: string; communityId: string }) {
-  const { reload, ...shown } = useFindingList(() => listFindings(project).catch(() => []))
+  const { reload, ...shown } = useFindingList(() => readHere(listFindings(project)))
   const { ticks } = shown
 
   async function remove() {
@@ -20,18 +21,16 @@ export function usePatLocalPage(project: { assignCode: string; communityId: stri
       deletion.content,
     )
     if ((await ask({ ...deletion, content })) !== 'confirm') return
+    let failed = false
     let emptied = false
     for (const group of new Set(ticks.ticked.value.map((row) => row.group))) {
       const codes = ticks.ticked.value.filter((row) => row.group === group).map(({ finding }) => finding.code)
-      try {
-        emptied =
-          ((await removeFindings({ ...project, assignDataCode: group.assignDataCode }, codes)) && codes.length === group.dataLst.length) ||
-          emptied
-      } catch {
-        void toast('删除失败')
-      }
+      // During an upload, which may have begun since the question, nothing is removed.
+      if (!(await removeFindings({ ...project, assignDataCode: group.assignDataCode }, codes).catch(() => false))) failed = true
+      else if (codes.length === group.dataLst.length) emptied = true
     }
-    if (emptied) void toast('删除成功')
+    if (failed) void toast('删除失败')
+    else if (emptied) void toast('删除成功')
     ticks.clear()
     await reload()
   }

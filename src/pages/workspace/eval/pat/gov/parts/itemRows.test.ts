@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { EvalItemInCycle } from '@/common/api/evalItems'
-import { itemRows, parentCodeOf, shownOf, wayFrom } from './itemRows'
+import { type ItemRow, itemRows, parentCodeOf, scoreText, shownOf, wayFrom } from './itemRows'
 
 const item = (given: Partial<EvalItemInCycle>): EvalItemInCycle => ({
   assignDataCode: 'A',
@@ -37,4 +37,11 @@ test('the results of an item are found in the list of its level', () => {
   expect(parentCodeOf(levels)).toBe('ZX')
   expect(rows.map(({ result }) => result?.handleCode)).toEqual(['1', '2'])
   expect(itemRows({ list: [] }, levels[2])).toEqual([])
+})
+
+test.each([
+  [{ scoreValue: 8, scoreLimit: 10 }, '分数: 8/10'],
+  [{}, '分数: 0/5'],
+])('a result with %j shows "%s"', (result, text) => {
+  expect(scoreText({ item: item({ totalScore: 5 }), result: result as ItemRow['result'], isResult: true })).toBe(text)
 })

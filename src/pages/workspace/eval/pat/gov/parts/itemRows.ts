@@ -54,3 +54,7 @@ export function shownOf({ item, isResult }: ItemRow, project: Project): 'all' | 
   if (isResult || (item.leaf && !isByCycle(item))) return 'all'
   return item.leaf && !isByButton(project) ? 'brief' : 'count'
 }
+
+/** Returns the score of a row's result beside the highest possible score. The server may leave out either. */
+export const scoreText = ({ item, result }: ItemRow): string =>
+  `分数: ${result?.scoreValue ?? 0}/${result?.scoreLimit || item.totalScore || 0}`

@@ -1,7 +1,7 @@
 import { type EvalHousePoint, listUnitHouses } from '@/common/api/evalPlaces'
 import { alike } from '@/common/utils/copy'
 import { countHouseResults, countWaitingResults, listHouseResults, readHouses, type Unit } from '@/features/inspection/houseRecords'
-import { readHere } from './readHere'
+import { readHere } from '../../parts/readHere'
 
 /**
  * "default": houses from the server. "offline": houses stored on this phone. "upload": houses from the server, and all other houses
