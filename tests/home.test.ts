@@ -99,6 +99,7 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   await expect(cards.first()).toContainText('2.5积分/通话分钟')
   await app.release()
   await late
+  await app.allLoaded()
   await expect(cards.first()).toContainText('2.5积分/通话分钟')
 
   await app.top.locator('.market-preview__city').click()
@@ -108,6 +109,7 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   await app.top.getByText('江苏省').click()
   await app.release()
   await lateCities
+  await app.allLoaded()
   await expect(app.top.getByText('南京市').last()).toBeVisible()
   await app.top.getByText('确定').click()
   await expect(app.top.locator('.market-preview__city')).toHaveText('南京市')
@@ -164,6 +166,7 @@ test('the market loads further pages and can be searched; its search text stays 
   await app.top.getByPlaceholder('搜索活动').fill('甬江')
   expect(await cards.count()).toBe(40)
   await app.top.getByText('取消').click()
+  await app.allLoaded()
   expect(await cards.count()).toBe(40)
   await expect(app.top.getByLabel('搜索：甬江')).toHaveClass(/text-primary/)
   await app.top.getByRole('tab', { name: '线下服务' }).click()
@@ -216,6 +219,7 @@ test('an invitation whose check takes long opens nothing above the page that the
   await app.open('/pages/workspace/manage/community/modifyCommunity')
   await app.release()
   await (await answered).finished()
+  await app.allLoaded()
   await expect(app.title).toHaveText('新增小区')
   expect(await app.pages()).toHaveLength(2)
 })
@@ -284,6 +288,7 @@ test('an expired session leads to a single login page, however many requests rep
   const late = page.waitForResponse((answer) => answer.url().includes('noread/count'))
   await app.release()
   await late
+  await app.allLoaded()
   await expect(page).toHaveTitle('login!')
   expect(await app.pages()).toEqual([login])
 })

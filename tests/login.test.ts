@@ -66,6 +66,7 @@ test('a password logs in once all data are right, and only one login runs at a t
   await field(app, '密码').press('Enter')
   await app.release()
   await expect.poll(() => app.pages()).toEqual([home])
+  await app.allLoaded()
   const sent = await app.requests(passwordLogin)
   expect(sent).toHaveLength(3)
   expect(sent[2].body).toEqual({
@@ -224,6 +225,7 @@ test('of two login pages only the page that opened the validation continues by i
   await app.pressBack()
   await expect(field(app, '手机号')).toHaveValue('13800000001')
   await page.clock.runFor(2000)
+  await app.allLoaded()
   expect(await app.requests(passwordLogin)).toHaveLength(2)
   expect(await app.pages()).toEqual([login])
 })
@@ -314,6 +316,7 @@ test.describe('QR code', () => {
 
     const asked = (await app.requests(qrStatus)).length
     await page.clock.runFor(3000)
+    await app.allLoaded()
     expect(await app.requests(qrStatus)).toHaveLength(asked)
     expect(await app.pages()).toEqual([login])
 
@@ -337,15 +340,14 @@ test.describe('QR code', () => {
     await open()
     await app.pressBack()
     await page.clock.runFor(4000)
-    expect(await app.requests(cancel)).toHaveLength(0)
     expect(await app.pages()).toEqual([home])
 
     await open()
     await page.clock.runFor(3100)
     await expect.poll(() => app.pages()).toEqual([home])
-    await expect
-      .poll(async () => (await app.requests(cancel))[0]?.body)
-      .toEqual({ key: 'PDA-7F&type=login', tempToken: expect.any(String) })
+    await app.allLoaded()
+    // Only the second failure has cancelled the code.
+    expect((await app.requests(cancel)).map(({ body }) => body)).toEqual([{ key: 'PDA-7F&type=login', tempToken: expect.any(String) }])
   })
 })
 

@@ -391,6 +391,7 @@ test('material has a single record, which is created at once and changed later',
   // A record that failed to load can't be sent.
   await app.next({ path: '/order/user/service/execute/detail', code: '9999', msg: '系统繁忙' })
   await app.tap('编辑')
+  await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(app.top.getByRole('button', { name: '提交' })).toHaveCount(0)
   await app.tap('重新加载')
   await expect(photos(app)).toHaveCount(1)

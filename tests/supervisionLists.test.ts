@@ -78,6 +78,7 @@ test('an asset is found in its group and leads to its task, its result or a form
   await expect(names(app)).toHaveText(['外立面', '屋面'])
   // The search result stays until the list loads again. Then all groups of the chosen category show.
   await app.tap('取消')
+  await app.allLoaded()
   await expect(names(app)).toHaveText(['外立面', '屋面'])
   await app.card('外立面').click()
   await expect(app.title).toHaveText('外立面')
@@ -253,6 +254,7 @@ test("a plan opened by its address is loaded, and can't be changed if it fails t
   await app.login()
   await app.next({ path: `${cycles}/list`, status: 503 })
   await app.open(`${monitor}/property-supervision/add-point/index?pointId=JH3005&code=JL3002`)
+  await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
   await app.tap('重新加载')
   await expect(app.top.getByLabel('标题')).toHaveValue('年度服务质量监理')

@@ -30,6 +30,7 @@ test('an asset is supervised: its result shows the findings and leads back to th
   await app.open(result('WLM01'))
   await expect(dimension(app, '外墙面层与保温')).toContainText('未填写')
   await dimension(app, '外墙面层与保温').click()
+  await app.allLoaded()
   await expect(sheet(app)).toHaveCount(0)
 
   await app.open(`${monitor}/supervision/task/index?itemCode=WLM01&projectCode=JL3001&formCode=JLB01&dimensionCode=MC-WLM01`)
@@ -116,6 +117,7 @@ test('a result that failed to load can be loaded again, and a missing file shows
   await dimension(app, '通知住户').click()
   await expect(sheet(app).getByText('通知方式')).toBeVisible()
   await app.release()
+  await app.allLoaded()
   await expect(sheet(app).getByText('责任单位')).toHaveCount(0)
 
   await app.open(records)

@@ -60,6 +60,6 @@ export const decides =
         if (isDone && record[field] !== to) fault(`told as done: ${to}; it is ${record[field]}`)
         return isDone
       },
-      end: (_, isDone) => isDone !== false || record[field] !== open || fault('nothing can be decided any more'),
+      end: (_, isDone) => isDone || record[field] !== open || fault('nothing can be decided any more'),
     }
   }

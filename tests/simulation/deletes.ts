@@ -38,7 +38,7 @@ export function deletes<Row>({ records, record, send, ...entry }: Deleting<Listi
         if (isDone) isShown = false
         return isDone
       },
-      end: (_, isDone) => isDone !== false || !isThere() || fault('it can not be deleted any more'),
+      end: (_, isDone) => isDone || !isThere() || fault('it can not be deleted any more'),
     }
   }
 }

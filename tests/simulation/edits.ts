@@ -24,6 +24,16 @@ export function text(field: string, stored = field): Part<any> {
   }
 }
 
+/** Returns a part for a time. `rest`: text after the year, written as in the form. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- the fields of each record have other types
+export const time = (field: string, rest: string): Part<any> => ({
+  read: (fields) => fields[field],
+  change(fields, by) {
+    const [one, other] = by === 'me' ? ['2031', '2032'] : ['2033', '2034']
+    fields[field] = (fields[field].startsWith(one) ? other : one) + rest
+  },
+})
+
 /**
  * Returns two parts for a long text: a line of the user and a line of a colleague. An edit of one line leaves the other line as it is.
  */

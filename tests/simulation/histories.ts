@@ -106,6 +106,21 @@ const histories = (does: string[], colleagues: string[]): fc.Arbitrary<History> 
   return fc.oneof({ weight: 2, arbitrary: usual }, { weight: 1, arbitrary: persistent })
 }
 
+/**
+ * Returns one short history for each edit of the user after each step of a colleague, then a save. Random histories of a page are so few
+ * that they may contain none of these.
+ */
+const meetings = (does: string[], colleagues: string[]): [History][] =>
+  colleagues.flatMap((colleague) =>
+    does.map((edit): [History] => [
+      [
+        [{ colleague }, 'ok'],
+        [{ does: edit }, 'ok'],
+        [{ taps: fair, agrees: 'always', goesOnAfter: 1 }, 'ok'],
+      ],
+    ]),
+  )
+
 /** Route of the page that `openPage` opens. */
 const formRoute = 'pages/user/info/info'
 
@@ -214,6 +229,8 @@ async function live(play: Play, history: History): Promise<void> {
   for (let taps = 0; taps < 2 && !isDone; taps++) {
     await comeTo()
     isDone = isFree() ? await tap(5) : undefined
+    // The page may show an old state, in which there is nothing to tap: the user opens the page again.
+    if (isDone === undefined) await leave()
   }
   play.end(page, isDone)
   await leave()
@@ -229,8 +246,9 @@ async function prove(begin: () => Play, runs: number): Promise<void> {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   vi.stubGlobal('fetch', carry)
   for (const level of ['warn', 'debug'] as const) vi.spyOn(console, level).mockReturnValue()
-  const { user: does, colleague = {} } = begin()
-  const property = fc.asyncProperty(histories(Object.keys(does), Object.keys(colleague)), async (history) => {
+  const play = begin()
+  const [does, colleagues] = [Object.keys(play.user), Object.keys(play.colleague ?? {})]
+  const property = fc.asyncProperty(histories(does, colleagues), async (history) => {
     Object.assign(world, { story: [], faults: [], late: [], underWay: 0, onChange: () => () => undefined })
     user.sentAgain = 0
     clearStorage()
@@ -239,7 +257,9 @@ async function prove(begin: () => Play, runs: number): Promise<void> {
     await live(begin(), history)
     if (world.faults.length) throw new Error([...new Set(world.faults), '', ...world.story].join('\n'))
   })
-  const { failed, numRuns, errorInstance } = await fc.check(property, { numRuns: Number(RUNS ?? runs), seed: Number(SEED) })
+  const examples = meetings(does, colleagues)
+  const settings = { numRuns: examples.length + Number(RUNS ?? runs), seed: Number(SEED), examples }
+  const { failed, numRuns, errorInstance } = await fc.check(property, settings)
   vi.useRealTimers()
   // Resets the records for the next page.
   begin()

@@ -42,6 +42,7 @@ export default function begin(): Play {
       if (isOver && user.sentAgain === agreed && there !== wanted) fault(`told as done: ${wanted}; the server has ${there}`)
       return isOver
     },
-    end: (_, isDone) => isDone !== false || fault('no tap applies any more'),
+    // The page offers nothing to tap if the user has already applied for the first service.
+    end: (_, isDone) => (isDone ?? standing().includes(one!)) || fault('no tap applies any more'),
   }
 }

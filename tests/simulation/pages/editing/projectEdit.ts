@@ -1,6 +1,6 @@
 import { projects } from '../../../../backend/records/teamwork/projects'
 import ProjectForm from '@/pages/workspace/teamwork/items/create.vue'
-import { edits, text } from '../../edits'
+import { edits, text, time } from '../../edits'
 import { realPage } from '../../realPage'
 
 // Replaces a picture of the backend: replies put the host before its address, so form and record would seem to differ.
@@ -10,7 +10,6 @@ export default edits({
   ...realPage(ProjectForm, { changes: /project\/modify$/, query: { projectCode: 'XM2001' } }),
   records: projects,
   code: 'XM2001',
-  // The letters that stand for the end sort after every start date, so the form accepts them.
-  parts: { title: text('title'), end: text('endDate'), picture: text('image') },
+  parts: { title: text('title'), end: time('endDate', '-01-01 10:00:00'), picture: text('image') },
   send: ({ submit }) => submit(),
 })
