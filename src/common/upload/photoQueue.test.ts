@@ -226,6 +226,16 @@ describe('photos still kept on the phone', () => {
     expect(uploads.map(({ folder }) => folder)).toEqual(['date/202503/a'])
   })
 
+  it.each(['https://localhost/_capacitor_file_/data/databases/a.db', 'file:///data/a.db'])(
+    'an address from a record that the app has never given out stays as it came: %s',
+    async (url) => {
+      const list = uploadKeptPhotos([{ url }, { url: 'blob:y' }], 'a')
+      await settled()
+      await uploads[0].end()
+      expect(await list).toEqual([{ url }, { url: remote('y'), size: 9 }])
+    },
+  )
+
   it('are rejected together if one photo fails', async () => {
     const list = uploadKeptPhotos([{ url: kept('y') }, { url: kept('z') }], 'a').catch(() => 'refused')
     await settled()
