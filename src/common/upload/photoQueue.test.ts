@@ -215,6 +215,19 @@ describe('photos of a form field', () => {
     expect(first.events).toHaveLength(1)
     expect([second.last()[0], names(second.last()[1])]).toEqual(['ok', ['a', 'b']])
   })
+
+  it('reports uploads that ended while no list was shown to the next list, so that the form gets the public addresses', async () => {
+    const first = uploader()
+    first.queue.add(photos('a', 'b'))
+    const reported = first.last()[1]
+    first.queue.leave()
+    await uploads[0].end()
+    await uploads[1].fail()
+    const second = uploader()
+    second.queue.follow(reported)
+    await settled()
+    expect(second.events).toEqual([['ok', [expect.objectContaining({ url: remote('a') })]]])
+  })
 })
 
 describe('photos still kept on the phone', () => {
