@@ -44,7 +44,7 @@ test.each([
   ],
   ['a page behind a proof, relative to the top page', { url: '../../user/settings/modules/changePassword', urlType: 'navigateTo' }],
   ...['main/login/qrcode', 'main/register/bindPhone', 'user/scancode/authscan', 'user/info/modules/removeUser'].map(
-    (page) => [`${page}, which the user reaches by a scan or an earlier step,`, { url: `/pages/${page}`, urlType: 'navigateTo' }] as const,
+    (page): [string, object] => [`${page}, which follows a scan or an earlier step,`, { url: `/pages/${page}`, urlType: 'navigateTo' }],
   ),
   ['a page that this version lacks', { url: '/pages/none', urlType: 'navigateTo' }],
 ])('%s opens nothing', async (_name, payload) => {
