@@ -20,7 +20,7 @@ vi.mock('@/device/keptFiles', () => ({
 }))
 
 /** All uploads that have begun, in their order. The test ends each upload. */
-const uploads: { file: UploadableFile; folder: string; end(): Promise<void>; fail(isLost?: boolean): Promise<void> }[] = []
+const uploads: { file: UploadableFile; folder: string; end(): Promise<void>; fail(isLost?: boolean, isTimeout?: boolean): Promise<void> }[] = []
 const settled = () => new Promise<void>((resolve) => setTimeout(resolve))
 const remote = (name: string) => `https://files/oss/group1/${name}`
 const kept = (name: string) => `data:image/jpeg;base64,${btoa(`blob:${name}`)}`
@@ -58,7 +58,7 @@ beforeEach(() => {
           file,
           folder,
           end: () => (resolve({ url: remote(name), size: 9, md5: '', path: '', filename: 'f.jpg', originName, type }), settled()),
-          fail: (isLost = false) => (reject(Object.assign(new Error('no line'), { isLost })), settled()),
+          fail: (isLost = false, isTimeout = false) => (reject(Object.assign(new Error('no line'), { isLost, isTimeout })), settled()),
         })
       }),
   )
@@ -200,6 +200,16 @@ describe('photos of a form field', () => {
     await uploads[0].fail(isLost)
     await uploads[1].end()
     expect([last()[0], names(last()[1]), toasts]).toEqual(['ok', left, told])
+  })
+
+  it('after one timeout, the other photos of the run are kept on the phone at once, and later photos are uploaded again', async () => {
+    const { queue, last } = uploader({ keepsLost: true })
+    queue.add(photos('a', 'b', 'c'))
+    await uploads[0].fail(true, true)
+    expect([last()[0], names(last()[1]), uploads.length]).toEqual(['ok', ['a.jpg', 'b.jpg', 'c.jpg'], 1])
+    queue.add(photos('d'))
+    await uploads[1].end()
+    expect(names(last()[1])).toEqual(['a.jpg', 'b.jpg', 'c.jpg', 'd'])
   })
 
   it('finishes the uploads of a list that is no longer shown, and reports them to the next list of the form', async () => {

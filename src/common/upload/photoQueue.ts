@@ -80,12 +80,18 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     return { item, job: createJob(() => store(file), file.url), picked: file }
   }
 
-  const store = (file: PickedImage) =>
-    settings.online() ? uploadPhoto(file, settings.folder(), stillHere, settings.keepsLost?.()) : keepPhoto(file)
+  /** An upload of this run has timed out. The next one would probably keep the user waiting as long. */
+  let hasTimedOut = false
+  function store(file: PickedImage) {
+    const keepsLost = settings.keepsLost?.()
+    if (!settings.online() || (keepsLost && hasTimedOut)) return keepPhoto(file)
+    return uploadPhoto(file, settings.folder(), stillHere, keepsLost, () => (hasTimedOut = true))
+  }
 
   async function run() {
     if (busy.value) return
     busy.value = true
+    hasTimedOut = false
     for (let job = nextJob(); job; job = nextJob()) {
       await job.run()
       settle(job)
