@@ -20,7 +20,12 @@ vi.mock('@/device/keptFiles', () => ({
 }))
 
 /** All uploads that have begun, in their order. The test ends each upload. */
-const uploads: { file: UploadableFile; folder: string; end(): Promise<void>; fail(isLost?: boolean, isTimeout?: boolean): Promise<void> }[] = []
+const uploads: {
+  file: UploadableFile
+  folder: string
+  end(): Promise<void>
+  fail(isLost?: boolean, isTimeout?: boolean): Promise<void>
+}[] = []
 const settled = () => new Promise<void>((resolve) => setTimeout(resolve))
 const remote = (name: string) => `https://files/oss/group1/${name}`
 const kept = (name: string) => `data:image/jpeg;base64,${btoa(`blob:${name}`)}`
