@@ -242,6 +242,7 @@ describe('photos of a form field', () => {
     second.queue.follow(reported)
     await settled()
     expect(second.events).toEqual([['ok', [expect.objectContaining({ url: remote('a') })]]])
+    expect(toasts).toEqual(['图片上传错误，请重新上传'])
   })
 })
 

@@ -177,6 +177,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     if (!job) return { item: withDefaults(item) }
     if (isUnderWay(job)) return { item, job, picked: item, seen: true }
     if (job.state === 'ended') hasUnreported = true
+    if (typeof job.result === 'string') failures.push({ file: item, reason: job.result })
     return typeof job.result === 'object' ? { item: { ...item, ...job.result } } : undefined
   }
 
