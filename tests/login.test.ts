@@ -23,7 +23,8 @@ async function validateDevice(app: App, page: Page, phone: string) {
   await expect(page.locator('#captcha-handle')).toBeVisible()
   await app.slide()
   await expect(page.getByText('验证码已发送', { exact: true })).toBeVisible()
-  await field(app, '验证码').fill(await app.smsCode(phone))
+  // Copied from a message, the code contains a blank.
+  await field(app, '验证码').fill((await app.smsCode(phone)).replace(/^.{3}/, '$& '))
   await expect(page.getByText('验证成功，正在继续登录')).toBeVisible()
 }
 

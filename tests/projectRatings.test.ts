@@ -101,9 +101,15 @@ test("a rating is entered with its recording and corrected, and doesn't count af
   await expect(total).not.toHaveText(score!)
 })
 
-test('a recording that replaces a playing recording can be played at once', async ({ app, page }) => {
+test('a recording that first failed to load can be played later, and a recording that replaces it can be played at once', async ({
+  app,
+  page,
+}) => {
   await app.login()
+  await page.route(/\.(wav|mp3)/, (route) => route.abort(), { times: 1 })
+  const failed = page.waitForEvent('requestfailed', (request) => request.resourceType() === 'media')
   await app.open(edited)
+  await failed
   await app.tap('播放')
   await expect(app.top.getByRole('button', { name: '暂停' })).toBeVisible()
   const chooser = page.waitForEvent('filechooser')

@@ -30,7 +30,8 @@ function folder(): Promise<Folder> {
 const openFolder = async (): Promise<Folder> =>
   inShell ? (await import('./shell/keptFiles')).shellFolder : (await import('./browser/keptFiles')).openBrowserFolder()
 
-export const isKeptFile = (address: unknown): boolean => typeof address === 'string' && address.startsWith(scheme)
+/** Returns true for an address that `keepFile` may have returned. An address such as "kept:../…" would lead to other files of the phone. */
+export const isKeptFile = (address: unknown): boolean => typeof address === 'string' && /^kept:[\da-f]{32}\.\w+$/.test(address)
 
 /**
  * Keeps a file until it is removed, also after the app is closed. Returns a short address, which fits into any record;

@@ -27,7 +27,15 @@ export interface AuthorizedCommunity extends Place {
   communityImage?: string
 }
 
-export const listAuthorizedCommunities = (query?: object) => requestClient.get<AuthorizedCommunity[]>(resMaAuthCommunityListPath, query)
+export async function listAuthorizedCommunities(query?: object) {
+  const reply = await requestClient.get<AuthorizedCommunity[] | undefined>(resMaAuthCommunityListPath, query)
+  const withNames = (community: AuthorizedCommunity): AuthorizedCommunity => ({
+    ...community,
+    communityId: community.communityId ?? community.id,
+    communityName: community.communityName ?? community.name,
+  })
+  return { ...reply, data: reply.data?.map(withNames) }
+}
 
 // --- Communities of the organisation
 

@@ -154,6 +154,12 @@ describe('taking photos', () => {
     await takePhoto({})
     expect(getStorage('CAMERA_MWTERMARK_POINTINFO')).toBe('')
   })
+
+  it("removes the texts if the camera page can't be opened, so that no later photo prints them", async () => {
+    vi.mocked(navigateTo).mockRejectedValue(new Error('no page'))
+    await expect(takePhoto({ unionCode: 'eval.100', watermarkPointInfo: { pointName: '3幢' } })).rejects.toThrow('no page')
+    expect(getStorage('CAMERA_MWTERMARK_POINTINFO')).toBe('')
+  })
 })
 
 it("puts only the given options into the camera's address", () => {

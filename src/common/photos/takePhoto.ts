@@ -100,6 +100,8 @@ async function takeWithOwnCamera(options: TakePhotoOptions, usage: CameraUsage, 
     const opened = await openCustomCamera({ ...options, type: usage.type, maxCount: places, sessionId, watermarkEnabled })
     return { ...opened, mode: 'custom', sessionId, usage }
   } catch (failure) {
+    // Otherwise the next photo, perhaps of another place, would print these texts.
+    removeStorage(pointInfoKey)
     stopListening()
     throw failure
   }

@@ -43,6 +43,7 @@ test.each([
     { url: '//pages/./user/x/../settings/modules/changePassword/', urlType: 'navigateTo' },
   ],
   ['a page behind a proof, relative to the top page', { url: '../../user/settings/modules/changePassword', urlType: 'navigateTo' }],
+  ['the login by a scanned code', { url: '/pages/main/login/qrcode', urlParams: 'code:1', urlType: 'navigateTo' }],
   ['a page that this version lacks', { url: '/pages/none', urlType: 'navigateTo' }],
 ])('%s opens nothing', async (_name, payload) => {
   openPushLink(payload)

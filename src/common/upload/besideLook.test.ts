@@ -11,7 +11,7 @@ test('a photo upload that fails in the background does not disturb the look befo
   const { uploadToOss } = await import('./oss/oss')
 
   const { seen, failure } = await lookAt(async () => {
-    await uploadToOss({ url: 'file:甲', name: '甲.jpg' }).catch(() => undefined)
+    await uploadToOss({ url: 'blob:甲', name: '甲.jpg' }).catch(() => undefined)
     return (await requestClient.get('/application')).data
   })
   expect([seen, failure]).toEqual(['待审核', undefined])

@@ -1,5 +1,5 @@
 import { getCurrentInstance, inject, type InjectionKey, onScopeDispose, provide } from 'vue'
-import { isRemoteUrl, type UploadItem } from '@/common/utils/imageTools'
+import { isOwnFile, type UploadItem } from '@/common/utils/imageTools'
 import { samePerson } from '@/common/utils/session'
 import { onePerPage } from '@/runtime'
 import { uploadToOss } from './oss/oss'
@@ -59,7 +59,7 @@ export async function uploadKeptPhotos<Photo extends { url: string }>(photos: Ph
     await job?.run()
     if (job?.state === 'removed') continue
     const known = typeof job?.result === 'object' ? { ...photo, ...job.result } : photo
-    uploaded.push(!known.url || isRemoteUrl(known.url) ? known : await uploadKept(known, folder, stillHere))
+    uploaded.push(isOwnFile(known.url) ? await uploadKept(known, folder, stillHere) : known)
   }
   return uploaded
 }

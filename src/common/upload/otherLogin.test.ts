@@ -17,7 +17,7 @@ vi.mock('@/device/http', () => ({
   },
 }))
 
-const photo = (name: string) => ({ url: `file:${name}`, path: `file:${name}`, name: `${name}.jpg`, type: 'image', size: 1 })
+const photo = (name: string) => ({ url: `blob:${name}`, path: `blob:${name}`, name: `${name}.jpg`, type: 'image', size: 1 })
 const photos = ['甲', '乙', '丙'].map(photo)
 
 /** Ways to upload photos. Each function returns the addresses that a form would save. */

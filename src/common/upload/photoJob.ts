@@ -57,6 +57,7 @@ export async function uploadPhoto(
   folder: string,
   stillHere: () => boolean,
   keepsLost?: boolean,
+  noteTimeout?: () => void,
 ): Promise<UploadItem | PhotoFailure> {
   try {
     const { url, size, type, originName, filename } = await uploadToOss(file, folder, undefined, stillHere, undefined, !keepsLost)
@@ -74,7 +75,9 @@ export async function uploadPhoto(
     }
   } catch (failure) {
     console.error('upload failed:', failure)
-    return keepsLost && (failure as UploadFailure).isLost ? keepPhoto(file) : 'upload-failed'
+    const { isLost, isTimeout } = failure as UploadFailure
+    if (isTimeout) noteTimeout?.()
+    return keepsLost && isLost ? keepPhoto(file) : 'upload-failed'
   }
 }
 

@@ -20,7 +20,12 @@ vi.mock('@/device/keptFiles', () => ({
 }))
 
 /** All uploads that have begun, in their order. The test ends each upload. */
-const uploads: { file: UploadableFile; folder: string; end(): Promise<void>; fail(isLost?: boolean): Promise<void> }[] = []
+const uploads: {
+  file: UploadableFile
+  folder: string
+  end(): Promise<void>
+  fail(isLost?: boolean, isTimeout?: boolean): Promise<void>
+}[] = []
 const settled = () => new Promise<void>((resolve) => setTimeout(resolve))
 const remote = (name: string) => `https://files/oss/group1/${name}`
 const kept = (name: string) => `data:image/jpeg;base64,${btoa(`blob:${name}`)}`
@@ -58,7 +63,7 @@ beforeEach(() => {
           file,
           folder,
           end: () => (resolve({ url: remote(name), size: 9, md5: '', path: '', filename: 'f.jpg', originName, type }), settled()),
-          fail: (isLost = false) => (reject(Object.assign(new Error('no line'), { isLost })), settled()),
+          fail: (isLost = false, isTimeout = false) => (reject(Object.assign(new Error('no line'), { isLost, isTimeout })), settled()),
         })
       }),
   )
@@ -202,6 +207,16 @@ describe('photos of a form field', () => {
     expect([last()[0], names(last()[1]), toasts]).toEqual(['ok', left, told])
   })
 
+  it('after one timeout, the other photos of the run are kept on the phone at once, and later photos are uploaded again', async () => {
+    const { queue, last } = uploader({ keepsLost: true })
+    queue.add(photos('a', 'b', 'c'))
+    await uploads[0].fail(true, true)
+    expect([last()[0], names(last()[1]), uploads.length]).toEqual(['ok', ['a.jpg', 'b.jpg', 'c.jpg'], 1])
+    queue.add(photos('d'))
+    await uploads[1].end()
+    expect(names(last()[1])).toEqual(['a.jpg', 'b.jpg', 'c.jpg', 'd'])
+  })
+
   it('finishes the uploads of a list that is no longer shown, and reports them to the next list of the form', async () => {
     const first = uploader()
     first.queue.add(photos('a', 'b'))
@@ -215,6 +230,20 @@ describe('photos of a form field', () => {
     expect(first.events).toHaveLength(1)
     expect([second.last()[0], names(second.last()[1])]).toEqual(['ok', ['a', 'b']])
   })
+
+  it('reports uploads that ended while no list was shown to the next list, so that the form gets the public addresses', async () => {
+    const first = uploader()
+    first.queue.add(photos('a', 'b'))
+    const reported = first.last()[1]
+    first.queue.leave()
+    await uploads[0].end()
+    await uploads[1].fail()
+    const second = uploader()
+    second.queue.follow(reported)
+    await settled()
+    expect(second.events).toEqual([['ok', [expect.objectContaining({ url: remote('a') })]]])
+    expect(toasts).toEqual(['图片上传错误，请重新上传'])
+  })
 })
 
 describe('photos still kept on the phone', () => {
@@ -225,6 +254,16 @@ describe('photos still kept on the phone', () => {
     expect(await list).toEqual([{ url: remote('x') }, { url: remote('y'), size: 9 }, { url: '' }])
     expect(uploads.map(({ folder }) => folder)).toEqual(['date/202503/a'])
   })
+
+  it.each(['https://localhost/_capacitor_file_/data/databases/a.db', 'file:///data/a.db'])(
+    'an address from a record that the app has never given out stays as it came: %s',
+    async (url) => {
+      const list = uploadKeptPhotos([{ url }, { url: 'blob:y' }], 'a')
+      await settled()
+      await uploads[0].end()
+      expect(await list).toEqual([{ url }, { url: remote('y'), size: 9 }])
+    },
+  )
 
   it('are rejected together if one photo fails', async () => {
     const list = uploadKeptPhotos([{ url: kept('y') }, { url: kept('z') }], 'a').catch(() => 'refused')

@@ -57,6 +57,8 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
    * photos.
    */
   const removed = new Set<string>()
+  /** The page's list still has the phone's address of a photo whose upload ended while no field was shown. */
+  let hasUnreported = false
   let gone = false
   const stillHere = samePerson()
 
@@ -78,12 +80,18 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     return { item, job: createJob(() => store(file), file.url), picked: file }
   }
 
-  const store = (file: PickedImage) =>
-    settings.online() ? uploadPhoto(file, settings.folder(), stillHere, settings.keepsLost?.()) : keepPhoto(file)
+  /** An upload of this run has timed out. The next one would probably keep the user waiting as long. */
+  let hasTimedOut = false
+  function store(file: PickedImage) {
+    const keepsLost = settings.keepsLost?.()
+    if (!settings.online() || (keepsLost && hasTimedOut)) return keepPhoto(file)
+    return uploadPhoto(file, settings.folder(), stillHere, keepsLost, () => (hasTimedOut = true))
+  }
 
   async function run() {
     if (busy.value) return
     busy.value = true
+    hasTimedOut = false
     for (let job = nextJob(); job; job = nextJob()) {
       await job.run()
       settle(job)
@@ -143,6 +151,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     if (items.length === followed.length && items.every((item, position) => sameFields(item, followed[position]))) return
     followed = items.map((item) => ({ ...item }))
     const left = [...entries.value]
+    hasUnreported = false
     const next = items.map((item) => takeOver({ ...item }, left)).filter((entry): entry is Entry => !!entry)
     // Picked photos that the list lacks stay if the page hasn't seen them yet. They also stay if the list has new photos: such a list
     // doesn't contain the latest picks yet. All other missing photos were removed by the page.
@@ -151,6 +160,8 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     left.filter((entry) => !staying.includes(entry)).forEach(({ job }) => job?.remove())
     entries.value = [...next, ...staying]
     if (next.some(({ job }) => job)) void run()
+    // The page gets the report only after it has set up this field.
+    else if (hasUnreported) void Promise.resolve().then(() => busy.value || finish())
   }
 
   function takeOver(item: UploadItem, left: Entry[]): Entry | undefined {
@@ -165,6 +176,8 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     const job = findJob(item.url)
     if (!job) return { item: withDefaults(item) }
     if (isUnderWay(job)) return { item, job, picked: item, seen: true }
+    if (job.state === 'ended') hasUnreported = true
+    if (typeof job.result === 'string') failures.push({ file: item, reason: job.result })
     return typeof job.result === 'object' ? { item: { ...item, ...job.result } } : undefined
   }
 

@@ -34,8 +34,8 @@ beforeEach(() => {
 const fails = (errMsg: string) => () => {
   throw { errMsg }
 }
-const upload = (tries?: number, tellsLoss?: boolean) =>
-  uploadToOss({ url: 'file:a.jpg', name: 'a.jpg' }, 'a', undefined, undefined, tries, tellsLoss).then(
+const upload = (tries?: number, tellsLoss?: boolean, url = 'blob:a') =>
+  uploadToOss({ url, name: 'a.jpg' }, 'a', undefined, undefined, tries, tellsLoss).then(
     ({ url }) => url,
     (failure: UploadFailure) => (failure instanceof FileTooLarge ? 'too large' : failure.isLost ? 'lost' : 'refused'),
   )
@@ -84,4 +84,8 @@ test.each([
   vi.setSystemTime(Date.now() + 3000)
   calls.length = 0
   expect([await upload(2, false), shownToast.value], 'the photo stays in its form').toEqual(['lost', undefined])
+})
+
+test('a file of the phone that the user has never chosen is not uploaded', async () => {
+  expect([await upload(2, true, 'https://localhost/_capacitor_file_/data/databases/a.db'), calls]).toEqual(['refused', []])
 })

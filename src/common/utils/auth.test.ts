@@ -152,23 +152,34 @@ describe('at the next start', () => {
   test('after a switch of account in the last run, no data of the former account is left', async () => {
     auth.setToken('kept')
     runtime.setStorage('userInfo', { ...user, opId: 1 })
-    const keys = ['voice_syh_caller', 'APP_USER_FUNC_INFO', 'noReadCount', 'GlobalCommunityInfo']
+    const keys = ['voice_syh_caller', 'APP_USER_FUNC_INFO', 'noReadCount', 'GlobalCommunityInfo', 'cameraWatermarkInfo']
     for (const key of keys) runtime.setStorage(key, 'former')
     server.answer = (call) => (JSON.stringify(call).includes('/user/info') ? reply({ userInfo: { ...user, opId: 3 } }) : offline())
     await restore()
-    expect(keys.map((key) => runtime.getStorage(key))).toEqual(['', '', '', ''])
+    expect(keys.map((key) => runtime.getStorage(key))).toEqual(keys.map(() => ''))
   })
 
   test.each([
-    ['is removed if an administrator has moved the account to another organisation', 2, ''],
-    ['is kept while the organisation stays the same', 1, 'former'],
-  ])('the chosen community %s', async (_case, orgId, kept) => {
+    ['are removed if an administrator has moved the account to another organisation', 2, ''],
+    ['are kept while the organisation stays the same', 1, 'former'],
+  ])('the chosen community and the watermarks %s', async (_case, orgId, kept) => {
     auth.setToken('kept')
     runtime.setStorage('userInfo', { ...user, orgId: 1 })
-    runtime.setStorage('GlobalCommunityInfo', 'former')
+    const keys = ['GlobalCommunityInfo', 'cameraWatermarkInfo']
+    for (const key of keys) runtime.setStorage(key, 'former')
     server.answer = () => reply({ userInfo: { ...user, orgId } })
     await auth.readUser()
-    expect(runtime.getStorage('GlobalCommunityInfo')).toBe(kept)
+    expect(keys.map((key) => runtime.getStorage(key))).toEqual([kept, kept])
+  })
+
+  test('on a line where nothing gets through, a known user waits 10 s for the home tab', async () => {
+    auth.setToken('kept')
+    runtime.setStorage('userInfo', user)
+    server.answer = ({ timeout }) => new Promise((_, fail) => setTimeout(() => fail({ errMsg: 'request:fail timeout' }), timeout))
+    const valid = vi.fn()
+    auth.restoreSession(valid)
+    await vi.advanceTimersByTimeAsync(11_000)
+    expect(valid).toHaveBeenCalledOnce()
   })
 
   test('without a network and without a user record the login is kept for the next start', async () => {

@@ -101,7 +101,10 @@ export const expectOtherUser = () => setStorage(switchKey, true)
 export const expectSameUser = () => removeStorage(switchKey)
 export const expectsOtherUser = () => Boolean(getStorage(switchKey))
 
-/** Continues the session of the last run. The session doesn't end if the server can't be reached. */
+/**
+ * Continues the session of the last run. The session doesn't end if the server can't be reached. A known user then gets the home tab
+ * after 10 s, with the inspections that are kept on this phone.
+ */
 export function restoreSession(onValid: () => void, onInvalid?: () => void): void {
   if (!getToken()) {
     clearStorage()
@@ -110,7 +113,8 @@ export function restoreSession(onValid: () => void, onInvalid?: () => void): voi
   }
   const goOn = () => enterHome(onValid)
   void preparePages([homePage])
-  void refreshUserInfo(goOn, () => (getUserInfo() && !expectsOtherUser() ? goOn() : onInvalid?.()))
+  const isKnown = () => getUserInfo() && !expectsOtherUser()
+  void refreshUserInfo(goOn, () => (isKnown() ? goOn() : onInvalid?.()), isKnown() ? { timeout: 10_000 } : undefined)
 }
 
 /** Opens the home page, unless the user has no phone number and has to bind a number first. */
@@ -134,10 +138,14 @@ function comeLater(): void {
 }
 
 /** Loads the user record. The session ends if the server refuses the user, but not if the request gets lost. */
-export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure: RequestFailure) => void): Promise<void> {
+export async function refreshUserInfo(
+  onSuccess?: () => void,
+  onFail?: (failure: RequestFailure) => void,
+  config?: RequestConfig,
+): Promise<void> {
   const stillHere = samePerson()
   try {
-    await readUser()
+    await readUser(config)
   } catch (error) {
     const failure = error as RequestFailure
     if (getToken() && !stillHere()) return
@@ -167,8 +175,7 @@ const isUnknownUser = (error: unknown) => error instanceof Error && (error as Re
 function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
   const before = getUserInfo()
   if (before && before.opId !== userInfo.opId) forgetAccount()
-  // Another organisation looks after other communities.
-  if (before && identityOf(before) !== identityOf(userInfo)) forget('GlobalCommunityInfo')
+  if (before && identityOf(before) !== identityOf(userInfo)) forgetOrganisation()
   setStorage('userInfo', { ...userInfo, avatar: avatarAddress(userInfo.avatar) })
   setStorage('orgInfo', orgInfo)
   setStorage('opMode', opMode)
@@ -181,8 +188,12 @@ export function forgetUser(): void {
   // After a switch of account the remembered number is still that of the former account, so the next login might not notice another
   // user: both are removed now.
   if (loginPhone() !== getRememberedPhone()) forgetPerson()
-  forget('GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount')
+  forgetOrganisation()
+  forget('userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount')
 }
+
+/** Removes the chosen community and the watermarks of photos: another organisation has others. */
+const forgetOrganisation = () => forget('GlobalCommunityInfo', 'cameraWatermarkInfo')
 
 /** Removes data that another account of the same person must not take over. */
 const forgetAccount = () => forget('voice_syh_caller', 'APP_USER_FUNC_INFO', 'noReadCount')

@@ -11,7 +11,9 @@ export const same = (one: unknown, other: unknown) => comparedText(one) === comp
  * inside an object or a list are compared as strictly as by `same`.
  */
 export const alike = (one: unknown, other: unknown) => plainText(one) === plainText(other)
-const plainText = (value: unknown) => (typeof value === 'object' && value && !same(value, []) ? comparedText(value) : String(value ?? ''))
+/** Returns the text by which `alike` compares a value. */
+export const plainText = (value: unknown) =>
+  typeof value === 'object' && value && !same(value, []) ? comparedText(value) : String(value ?? '')
 
 /**
  * Returns a text for comparisons of what a form shows. The text is the same for values that look alike: a list after one of its

@@ -46,6 +46,11 @@ describe('lists that may hold photos not yet uploaded', () => {
     expect(normalizeImageList('nothing')).toEqual([])
   })
 
+  it('lack files of the phone that the app has never kept, even if a record names them', () => {
+    const kept = `kept:${'0'.repeat(32)}.jpg`
+    expect(normalizeImageList([{ url: 'kept:../../databases/a.db' }, { url: kept }], 'offline').map(({ url }) => url)).toEqual([kept])
+  })
+
   it('become media items with the fields that the caller adds', () => {
     expect(toMediaItems(list, 'online', { size: 8, from: 'me' })).toEqual([
       { url: 'https://a/b.jpg', type: 0, size: 8, duration: 0, isPlay: false, progress: 0, isPause: false, from: 'me' },

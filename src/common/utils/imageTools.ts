@@ -63,6 +63,12 @@ export const isImageDataUrl = (value: unknown): boolean => /^data:image\/[a-z\d.
 /** Returns true for a photo that waits on this phone for its upload: a kept file, or the image itself as a data URL. */
 const isKeptPhoto = (value: unknown): boolean => isKeptFile(value) || isImageDataUrl(value)
 
+/**
+ * Returns true for the address of a photo or document that the user took or chose on this phone. A record of the server may name any
+ * other file of the phone, such as the database: never upload that file.
+ */
+export const isOwnFile = (value: unknown): boolean => textOf(value).startsWith('blob:') || isKeptPhoto(value)
+
 /** Returns true for the path or temporary address of a file on this phone. Kept files and data URLs don't count. */
 export function isLocalFilePath(value: unknown): boolean {
   const text = textOf(value)

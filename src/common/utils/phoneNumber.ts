@@ -1,5 +1,9 @@
-/** Removes the invisible marks that a phone puts around a number copied from its list of calls. */
-export const withoutMarks = (text: string) => text.replace(/[\u200e\u200f\u202a-\u202e]/g, '')
+/**
+ * Removes the invisible marks that a phone puts around a number copied from its list of calls, and the country code "+86" that an iPhone
+ * puts before a mobile number.
+ */
+export const withoutMarks = (text: string) =>
+  text.replace(/[\u200e\u200f\u202a-\u202e]/g, '').replace(/\+86[\s-]*(?=1[3-9](?:[\s-]?\d){9}(?!\d))/g, '')
 
 /** Returns true for a mobile number of the mainland, to which a code can be sent. */
 export const isMobileNumber = (text: string) => /^1[3-9]\d{9}$/.test(text.trim())

@@ -53,6 +53,8 @@ test.each([
   ['a plan for February by way of January', { kind: 'plan' }, '2026-12-31', ['2026-01-31', '2027-02-31'], '2027-02-28'],
   ['a plan for March', { kind: 'plan' }, '2026-12-31', ['2026-03-31'], '2026-03-31'],
   ['a plan that is turned on to March', { kind: 'plan' }, '2026-12-31', ['2026-01-31', '2027-03-31'], '2027-03-31'],
+  ['a plan that is turned to January and back', { kind: 'plan' }, '2026-12-31', ['2026-01-31', '2027-12-31'], '2026-12-31'],
+  ['a plan for the December after', { kind: 'plan' }, '2026-12-31', ['2026-01-31', '2028-01-31', '2028-12-31'], '2028-12-31'],
   ['a plan whose year the user turns back', { kind: 'plan' }, '2026-12-31', ['2026-01-31', '2026-01-31', '2026-02-28'], '2026-02-28'],
   ['a plan whose year the user turns first', { kind: 'plan' }, '2026-12-31', ['2028-12-31', '2028-01-31'], '2028-01-31'],
   ['a plan from January to December', { kind: 'plan' }, '2027-01-02', ['2027-12-02'], '2027-12-02'],

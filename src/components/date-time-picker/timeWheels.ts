@@ -105,7 +105,8 @@ export function createTimeWheels(
 
   /**
    * Returns a function that follows the user's turns. If the wheels of a plan or an end open in December, a turn to January or
-   * February also turns the year, as from 2026-12-31 to 2027-01-31. After the user has turned the year, only the user changes it.
+   * February also turns the year, as from 2026-12-31 to 2027-01-31, and a turn back to December turns the year back. After the user has
+   * turned the year, only the user changes it.
    */
   function turnsFrom(opened: string[]) {
     const nextYear = String(Number(opened[0]) + 1)
@@ -114,7 +115,8 @@ export function createTimeWheels(
     return function turn(turned: string[]): string[] {
       const [year, month, ...rest] = turned
       if (year !== standing[0]) goesOn = false
-      return (standing = settle(goesOn && Number(month) <= 2 ? [nextYear, month!, ...rest] : turned))
+      const yearAlong = Number(month) <= 2 ? nextYear : month === '12' ? opened[0] : year
+      return (standing = settle(goesOn ? [yearAlong, month, ...rest] : turned))
     }
   }
 

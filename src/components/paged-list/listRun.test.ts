@@ -167,6 +167,7 @@ test('a next page that failed to load is requested again; the rows stay', async 
   expect(list.state.now).toBe('failed')
   expect(shown(list)).toEqual([1, 2])
   void list.next()
+  expect(list.state.failure).toBeUndefined()
   expect(questions[2].pageNo).toBe(2)
   await questions[2].answer({ rows: rows(3, 1), total: 3 })
   expect(shown(list)).toEqual([1, 2, 3])
@@ -184,6 +185,20 @@ describe('a reload that fails', () => {
     expect(questions[2].pageNo).toBe(2)
   })
 
+  test('shows its failure above old rows until a reload succeeds, whatever becomes of further pages', async () => {
+    const list = start()
+    void list.restart()
+    await questions[0].answer({ rows: rows(1, 2), total: 5 })
+    void list.restart()
+    await questions[1].fail()
+    void list.next()
+    await questions[2].answer({ rows: rows(3, 2), total: 5 })
+    void list.restart()
+    expect([shown(list), list.state.failure]).toEqual([[1, 2, 3, 4], new Error('no network')])
+    await questions[3].answer({ rows: rows(1, 2), total: 5 })
+    expect(list.state.failure).toBeUndefined()
+  })
+
   test('removes rows that were loaded under other conditions', async () => {
     const list = start()
     void list.restart()
@@ -193,6 +208,8 @@ describe('a reload that fails', () => {
     await questions[1].fail()
     expect(shown(list)).toEqual([])
     expect(list.state.now).toBe('failed')
+    void list.restart()
+    expect(list.state.failure).toBeUndefined()
   })
 })
 

@@ -78,6 +78,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
   const state = shallowReactive({
     now: (options.from ? 'ready' : 'waiting') as ListState,
     restarting: false,
+    /** Failure of the last load of page 1. A further page that fails only sets `now`. */
     failure: undefined as unknown,
   })
   let requested: Conditions | undefined
@@ -132,6 +133,8 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     const before = state.now
     requested = conditions
     if (empty) run.value = emptyRun(conditions)
+    // Old rows keep their failed reload until a reload succeeds.
+    if (!run.value.blocks.length) state.failure = undefined
     state.restarting = true
     state.now = 'loading'
     const fresh = emptyRun(conditions)
@@ -194,11 +197,9 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
       const page = await pages.requestNext(run.value)
       if (!page) return
       if ('failure' in page) {
-        state.failure = page.failure
         state.now = 'failed'
         return
       }
-      state.failure = undefined
       // For a page beyond the end, some servers return the last page, again and again.
       const isBeyond = passed && passed.ends.length < page.ends.length && same(passed.rows, page.rows)
       goesOn = add(run.value, isBeyond ? { ...page, rows: [] } : page)

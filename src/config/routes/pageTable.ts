@@ -7,7 +7,7 @@ export interface PageSettings {
   /**
    * No link from outside may open the page. Such pages log a user in, grant a right, create a record as they open, show a new secret
    * or a foreign page, close an account, or follow a proof of identity. `behind a proof`: a tapped notification doesn't open the page,
-   * either.
+   * either, because the user reaches the page only by a scan or an earlier step. Android lets other apps on the phone imitate such a tap.
    */
   inside?: true | 'behind a proof'
 }
@@ -16,16 +16,17 @@ type PageTable = Record<string, Record<string, string | readonly [title: string,
 
 const still: PageSettings = { disableScroll: true }
 const inside: PageSettings = { inside: true }
+const behindProof: PageSettings = { inside: 'behind a proof' }
 const blueCircle: PageSettings = { refreshColor: '#1890ff' }
 
 /** All pages that the app can open, by folder. Each page has its title, or its title and settings. */
 export const pageTable = {
   'pages/main': {
     'login/login': ['', inside],
-    'login/qrcode': ['扫码登录', inside],
+    'login/qrcode': ['扫码登录', behindProof],
     'login/validDevice': ['安全验证', inside],
     'appUpdate/prompt': ['', still],
-    'register/bindPhone': ['绑定手机号', inside],
+    'register/bindPhone': ['绑定手机号', behindProof],
     'register/changePassword': ['修改密码', inside],
     'register/register': ['', inside],
     'tabbar/index/applications/index': '应用中心',
@@ -47,7 +48,7 @@ export const pageTable = {
     'amountAudit/amountApplyList': '项目打款',
     'amountAudit/applyAuditPage': '打款审核',
     'info/info': '我的资料',
-    'info/modules/removeUser': ['注销', inside],
+    'info/modules/removeUser': ['注销', behindProof],
     'info/modules/updateNick': '',
     'issue/issue': '常见问题',
     'order/detailNew': '订单详情',
@@ -63,9 +64,9 @@ export const pageTable = {
     'projectSettle/confirm': '确认单',
     'projectSettle/index': '项目结算',
     'projectSettle/projectDetail': '项目明细',
-    'scancode/authscan': ['扫码授权', inside],
+    'scancode/authscan': ['扫码授权', behindProof],
     'scancode/dataSaveProtocol': '数据安全免责声明',
-    'settings/modules/changePassword': ['', { inside: 'behind a proof' }],
+    'settings/modules/changePassword': ['', behindProof],
     'settings/modules/checkOriginPassword': '',
     'settings/modules/forgetPassword': '',
     'settings/modules/selectCallUser': '选择话务员',

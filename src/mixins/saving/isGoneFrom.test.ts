@@ -9,6 +9,7 @@ const rows: Row[] = [{ code: 'A' }, { code: 'B' }]
 
 test.each<[what: string, code: string, page: ListPage<Row>, isGone: boolean | undefined]>([
   ['still on the list', 'B', { rows, pages: 9 }, false],
+  ['still on the list, which has its code as a number', '7', { rows: [{ code: 7 as unknown as string }], pages: 1 }, false],
   ['not on the only page', 'C', { rows, pages: 1, total: 2 }, true],
   ['not on the first of several pages', 'C', { rows, pages: 2 }, undefined],
   ['not among the first of all rows', 'C', { rows, total: 3 }, undefined],

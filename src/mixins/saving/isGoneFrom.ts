@@ -1,3 +1,4 @@
+import { alike } from '@/common/utils/copy'
 import { isLastPage, type ListPage, type LoadPage } from '@/components/paged-list/listPage'
 import { cannotTell } from './attempts'
 
@@ -14,7 +15,7 @@ export const isGoneFrom =
   <Row extends { code: string }, Conditions>(load: LoadPage<Row, Conditions>, pageSize: number, conditions: Conditions, code: string) =>
   async (): Promise<boolean> => {
     const page = await load(1, pageSize, conditions)
-    if (page.rows?.some((row) => row.code === code)) return false
+    if (page.rows?.some((row) => alike(row.code, code))) return false
     if (!isWhole(page, pageSize)) throw cannotTell
     return true
   }

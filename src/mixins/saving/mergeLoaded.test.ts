@@ -39,6 +39,11 @@ test('in a list that several people fill, the edits of both sides stay', () => {
   expect(merged(mine, base, theirs, ({ code }) => code)).toEqual([entry('甲', '改'), entry('丙', '同事'), entry('同事的'), entry('新')])
 })
 
+test('codes that a picker returns as text are the same as the numbers of the server', () => {
+  // The user has removed 2, and a colleague 3.
+  expect(merged<(number | string)[]>(['1', '3'], [1, 2, 3], [1, 2], (code) => code)).toEqual([1])
+})
+
 test('an entry without a code keeps its place when it is rewritten', () => {
   expect(merged(['一改', '二'], ['一', '二'], ['一', '二', '三'], (text) => text)).toEqual(['一改', '二', '三'])
 })

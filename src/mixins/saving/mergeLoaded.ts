@@ -1,4 +1,4 @@
-import { comparedText, copy, same } from '@/common/utils/copy'
+import { alike, comparedText, copy, plainText, same } from '@/common/utils/copy'
 import { mergeLines, withShownLines } from './mergeLines'
 
 /** Returns the value that tells an entry apart from the other entries of its list. */
@@ -139,11 +139,14 @@ type Entries<Entry> = Entry[] | null | undefined
 
 const itself = (entry: unknown) => entry
 
-/** Maps entries by their keys. Entries with the same key are told apart by their order, so that none gets lost. */
+/**
+ * Maps entries by their keys, whether a key comes as a number or as text. Entries with the same key are told apart by their order, so that
+ * none gets lost.
+ */
 function byKey<Entry>(entries: Entries<Entry>, keyOf: KeyOf<Entry>): Map<string, Entry> {
   const keyed = new Map<string, Entry>()
   for (const entry of entries ?? []) {
-    let key = comparedText([keyOf(entry)])
+    let key = comparedText([plainText(keyOf(entry))])
     while (keyed.has(key)) key += '+'
     keyed.set(key, entry)
   }
@@ -163,7 +166,7 @@ function mergeEntries<Entry>(
   { keyOf = itself, fields, madeOf, given, settle }: Partial<ListRule<Entry>> = {},
 ): Entry[] {
   const [mineByKey, baseByKey, theirsByKey] = [byKey(mine, keyOf), byKey(base, keyOf), byKey(theirs, keyOf)]
-  const isTouched = (key: string) => !same(mineByKey.get(key), baseByKey.get(key))
+  const isTouched = (key: string) => !alike(mineByKey.get(key), baseByKey.get(key))
   const result: Entry[] = []
   /** Adds an entry that this user has edited, merged field by field. */
   function addMerged(key: string, entry: Entry) {

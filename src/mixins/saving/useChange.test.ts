@@ -384,6 +384,18 @@ test('a tap on a stale page loads up to twice, and the user is told only of the 
   expect(isTold).toEqual([false, false, true])
 })
 
+test('while a stale page loads at a tap, the way back stays free', async () => {
+  const { change, catchUp } = await openPage(useChange)
+  const load = waiting<boolean>()
+  const reload = vi.fn(() => load.promise).mockResolvedValueOnce(false)
+  await change({ call: () => Promise.resolve(), reload })
+  await settle()
+  const caughtUp = catchUp()
+  expect(topPage()!.busyCalls).toEqual([expect.objectContaining({ mask: true, sparesArrow: true })])
+  load.answer(true)
+  await caughtUp
+})
+
 test('a tap for something else ends the success toast, even if the tap only opens a form', async () => {
   const { change, catchUp } = await openPage(useChange)
   await change({ call: () => Promise.resolve(), reload: () => Promise.resolve(false), done: '添加成功' })

@@ -208,7 +208,7 @@ export function useChange(lock = usePageLock()) {
     // change were made.
     if (!isDone) endToast()
     endSilence()
-    const overlay = busy('')
+    const overlay = busy('', { sparesArrow: true })
     // The user is told only if the second try fails, too.
     await quietly(lock.catchUp, { showsOverlay: true })
     if (lock.isStale) await lock.catchUp()

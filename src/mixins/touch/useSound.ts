@@ -17,13 +17,21 @@ export function useSound(audio: Ref<HTMLAudioElement | undefined>) {
 
   onHide(() => audio.value?.pause())
 
+  async function toggle() {
+    const element = audio.value!
+    if (isPlaying.value) return element.pause()
+    // A recording that has failed to load can't be played before it loads again.
+    if (element.error) element.load()
+    return element.play()
+  }
+
   return {
     isPlaying,
     duration,
     position,
     failed,
     /** Plays or pauses the recording. Rejects if the recording can't be played. */
-    toggle: async () => (isPlaying.value ? audio.value!.pause() : audio.value!.play()),
+    toggle,
     events: {
       loadedmetadata: takeDuration,
       durationchange: takeDuration,

@@ -1,5 +1,6 @@
 import { fetchTempCode } from '@/common/api/material'
 import type { RequestConfig } from '@/common/utils/request'
+import { isOwnFile, isRemoteUrl } from '@/common/utils/imageTools'
 import { isBusyServer, isTimeout, mayWorkLater, type RequestFailure } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { settings } from '@/config/settings'
@@ -78,6 +79,7 @@ export async function uploadToOss(
   tellsLoss = true,
 ): Promise<UploadedFile> {
   needAuthor(stillHere)
+  if (!isOwnFile(file.url) && !isRemoteUrl(file.url)) throw new UploadFailure('not a file that the user has chosen')
   const showErrorToast = (failure: RequestFailure) => !mayWorkLater(failure) || (tellsLoss && (tries === 1 || isTimeout(failure)))
   try {
     return await uploadOnce(file, folder, pathType, stillHere, showErrorToast)
