@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { shallowRef } from 'vue'
-import { isRemoteUrl } from '@/common/utils/imageTools'
+import { isOwnFile } from '@/common/utils/imageTools'
 import type { RequestConfig } from '@/common/utils/request'
 import { isRefusedLook, outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
@@ -200,7 +200,7 @@ async function prepare<Entry extends { sending?: SendingNote<Body> }, Body>(
   stillHere: StillHere,
 ): Promise<SendingNote<Body> | undefined> {
   for (let entry = await upload.read(); entry; entry = await upload.read()) {
-    if (upload.photosOf(entry).some(({ url }) => !isRemoteUrl(url))) {
+    if (upload.photosOf(entry).some(({ url }) => isOwnFile(url))) {
       await uploadPhotos(upload, entry, stillHere)
       continue
     }
@@ -227,7 +227,7 @@ async function uploadPhotos<Entry extends { sending?: SendingNote<Body> }, Body>
 ): Promise<void> {
   let failure: unknown
   for (const photo of upload.photosOf(entry)) {
-    if (isRemoteUrl(photo.url)) continue
+    if (!isOwnFile(photo.url)) continue
     try {
       const { url, size, type } = await storePhoto(photo, upload, stillHere)
       const stored = { duration: 0, size: size || 0, isPlay: false, progress: 0, isPause: false, type: type || 0, url }

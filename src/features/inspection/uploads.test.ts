@@ -616,13 +616,16 @@ it("a colleague's result of a lift's item joins the waiting result, and isn't re
   expect([arrived(), world.results[0].code, await lifts.waiting(app)]).toEqual([['异响\n漏油 2'], 'R0', []])
 })
 
-it("a colleague's photo without an address doesn't hold up the lift's result that it has joined", async () => {
+it.each([
+  ['without an address', undefined!, 2],
+  ['with the address of a file on this phone', 'https://localhost/_capacitor_file_/a.db', 3],
+])("a colleague's photo %s doesn't hold up the lift's result that it has joined", async (_what, url, count) => {
   const app = await startApp()
   await lifts.save(app, '漏油', 1)
-  const images = [{ url: undefined! }, { url: 'https://oss/x.jpg' }]
+  const images = [{ url }, { url: 'https://oss/x.jpg' }]
   world.results = [{ ...layerResult('异响'), images, code: 'R0', doneTime: time(), doneUserName: '周启航' }]
   await lifts.upload(app)
-  expect([await lifts.upload(app), arrived()]).toEqual([{ succeeded: 1, failed: 0 }, ['异响\n漏油 2']])
+  expect([await lifts.upload(app), arrived()]).toEqual([{ succeeded: 1, failed: 0 }, [`异响\n漏油 ${count}`]])
 })
 
 it.each([
