@@ -1,3 +1,4 @@
+import { turnLogin } from '../../backend/sessions'
 import { backend, get, login } from '../../backend/testing/calls'
 import { secMaUserAppsListPath } from '@/common/api/app'
 import { storeGrant } from '@/common/apps/rights'
@@ -27,6 +28,8 @@ export const realPage = (
   query,
   serve: async (path, call) => (await backend.request(path, call)).json() as Promise<Reply>,
   setup() {
+    // An earlier history may have closed the account, which has ended its login.
+    turnLogin(token, userInfo.opId)
     setToken(token)
     setStorage('userInfo', userInfo)
     storeGrant(grant)

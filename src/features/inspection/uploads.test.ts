@@ -333,6 +333,8 @@ describe.each(['lift', 'house', 'finding'] as const)('a %s', (name) => {
         kind.upload(app).then(() => new Promise<boolean>((resolve) => setTimeout(() => resolve(world.stepsLeft < 0)))),
         new Promise<boolean>((resolve) => (world.kill = () => resolve(true))),
       ])
+      // All that the killed app was still doing reaches its next step, and ends there, before the app starts anew.
+      await new Promise((resolve) => setTimeout(resolve, 20))
       // Waiting records belong to the team: a colleague takes over the phone.
       world.user = '周启航'
       const next = await startApp()
