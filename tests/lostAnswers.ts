@@ -167,7 +167,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
           const last = (await bodies(app, replacePath)).pop()!
           // A correction may also leave out fields that never change, and add the code that the server has given to the record.
           const isCorrected = (field: string) =>
-            (first[field] || !/(code|id)s?$/i.test(field)) && JSON.stringify(last[field]) !== JSON.stringify(first[field])
+            (first[field] || !/(code|id)s?$/i.test(field)) && JSON.stringify(last[field] ?? null) !== JSON.stringify(first[field] ?? null)
           expect(Object.keys(last).filter(isCorrected), 'the corrected fields').not.toEqual([])
         })
       }
