@@ -76,11 +76,13 @@ test("if the watermark doesn't load, the camera opens without it after a moment,
   await expect(shutter(app)).toBeVisible({ timeout: 2500 })
 })
 
-test('a session without photos ends without a message, also by the back key', async ({ app }) => {
+test('a session without photos ends without a message, also by the back key', async ({ app, page }) => {
   await openCamera(app)
   await shoot(app)
   await app.pressBack()
   await expect(answers(app)).toContainText('no photos')
+  await app.allLoaded()
+  expect(await page.getByRole('status').count()).toBe(0)
 })
 
 /** Returns the size of a photo, and the position of the bar beside the watermark's text as fractions of this size. */

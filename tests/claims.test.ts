@@ -196,8 +196,9 @@ test("a claim is withdrawn even if the list can't load again, and the next tap l
   await withdraw(app, '重复申请')
   await expect(page.getByText('撤回成功')).toBeVisible()
   await expect.poll(() => app.requests(listing)).toHaveLength(2)
-  await expect(page.getByText('撤回成功')).toBeVisible()
-  await expect(page.getByText('服务调用失败')).toHaveCount(0)
+  // A message about a failure would follow the message of success.
+  await expect(page.getByText('撤回成功')).toBeHidden()
+  expect(await page.getByText('服务调用失败').count()).toBe(0)
   await withdraw(app, '重复申请')
   await expect(app.top.locator('.card')).toHaveCount(2)
   expect(await app.requests('/settle/server/expand/amount/cancel')).toHaveLength(1)

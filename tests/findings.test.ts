@@ -176,9 +176,8 @@ test('a project that never finishes loading blocks neither new findings nor the 
 test('a single lost response of a project closes no page and shows no message', async ({ app, page }) => {
   await app.next({ path: items, drop: true })
   await open(app)
-  await expect.poll(() => app.requests(items)).toHaveLength(2)
-  await app.allLoaded()
-  await expect(page.getByText(/网络异常|请尝试重新进入/)).toHaveCount(0)
+  expect(await page.getByText(/网络异常|请尝试重新进入/).count()).toBe(0)
+  expect(await app.requests(items)).toHaveLength(2)
   await take(app, '垃圾房渗水')
 })
 

@@ -26,7 +26,7 @@ habits('communities', {
     `${community}/modifyCommunity`,
     `${community}/modifyCommunity?id=3001`,
     `${community}/communityAuditPage`,
-    `${community}/auditCommunity?id=3002`,
+    `${community}/auditCommunity?cId=3007`,
     `${community}/shareCommunityPage?cId=3001`,
   ],
   loads: [[`${community}/index`, '/res/community/getListByAgent', '锦绣江南花园三期']],
@@ -82,7 +82,7 @@ habits('orders and messages', {
     '/pages/main/tabbar/user/user',
     '/pages/main/tabbar/workspace/index',
   ],
-  loads: [['/pages/user/order/order', '/order/user/apply/order/list', /已通过|待确认|审核/]],
+  loads: [['/pages/user/order/order', '/order/user/apply/order/list', '取消订单']],
 })
 
 habits('return visits', {

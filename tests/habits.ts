@@ -18,7 +18,7 @@ interface Module {
   prepare?: (app: App) => Promise<unknown>
   /** Addresses of the tested pages. They need no data from other pages, except the data that `prepare` stores. */
   pages: string[]
-  /** Page, path of the request that fills the page, and text that the page then shows. */
+  /** Page, path of the request that fills the page, and text or name of a picture that the page can't show before the response. */
   loads?: [page: string, path: string, text: string | RegExp][]
   changes?: Record<string, Change>
 }
@@ -34,11 +34,14 @@ export function habits(name: string, { phone, prepare, pages, loads = [], change
   test.describe(`${name}: habits`, () => {
     test('on a small phone nothing is cut, nameless or too small to tap', async ({ app, page }) => {
       test.slow()
-      await page.setViewportSize({ width: 360, height: 640 })
+      // The window is as long as the longest page, so that the check covers the whole page.
+      await page.setViewportSize({ width: 360, height: 3800 })
       await begin(app)
       for (const address of pages) {
         await app.open(address)
         await app.allLoaded()
+        expect.soft(await app.route(), address).toBe(address.replace(/^\/|\?.*/g, ''))
+        expect.soft(await app.top.innerText(), address).not.toMatch(/页面显示出错了|功能建设中|重新加载|返回重新选择/)
         expect.soft(await inTheHand(app), address).toEqual([])
       }
     })
@@ -50,9 +53,12 @@ export function habits(name: string, { phone, prepare, pages, loads = [], change
         await app.next({ path, hold: true })
         await app.open(address)
         await expect.poll(() => app.requests(path)).toHaveLength(before + 1)
+        await app.allLoaded({ held: 1 })
+        const filled = app.top.getByText(text).or(app.top.getByAltText(text)).first()
+        expect(await filled.count(), 'the text comes with the response').toBe(0)
         await app.pressBack()
         await app.open(address)
-        await expect(app.top.getByText(text).first()).toBeVisible()
+        await expect(filled).toBeVisible()
         await app.release()
       })
     }

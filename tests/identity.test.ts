@@ -158,8 +158,8 @@ test('a message tells that the organisation was changed on another phone, and th
     await comeBackToOther(app, 2005)
     await expect.poll(async () => (await app.requests(user)).length).toBe(asked + 1)
     await app.allLoaded()
+    expect(await app.page.getByRole('status').count()).toBe(0)
   }
-  await expect(app.page.getByRole('status')).toHaveCount(0)
   await expect(question).toHaveCount(0)
 
   await comeBackToOther(app, 2005)

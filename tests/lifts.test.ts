@@ -11,10 +11,12 @@ const lift = 'key=XC3001&code=DT03011'
 const items = `${folder}/liftSubListPage?${lift}&title=1单元/1号电梯&parentCode=DT01`
 
 habits('lifts', {
+  prepare: (app) => app.page.evaluate(() => localStorage.setItem('corvane:evalTopAssignDataCode', '"DT"')),
   pages: [units, lifts, `${folder}/editLiftPage?type=add&code=DY0301&key=XC3001&title=3幢/1单元`],
   loads: [
     [units, '/eval/app/elevator/unit/tree', '1单元'],
     [lifts, '/eval/app/unit/elevator/list', '1号电梯'],
+    [`${folder}/liftSubjectListPage?${lift}`, '/eval/app/point/assigndata/tree', '机房'],
   ],
 })
 
@@ -25,12 +27,8 @@ habits('check items of a lift', {
     await record(app, '控制柜', '柜门变形', '一.svg')
     await expect(item(app, '柜门变形')).toContainText('离线')
     await network(app, 'wifi')
-    await app.page.evaluate((info) => localStorage.setItem('corvane:evalLiftPatInfo', JSON.stringify(info)), {
-      code: 'DT0103',
-      name: '曳引机',
-      desc: '现场核对曳引机。',
-      pointName: '3幢/1单元/1号电梯',
-    })
+    // The page with the form gets the item from the page below.
+    await item(app, '曳引机').click()
   },
   pages: [
     `${folder}/liftSubjectListPage?${lift}&title=1单元/1号电梯`,
@@ -38,7 +36,6 @@ habits('check items of a lift', {
     `${folder}/liftLocalPage?${lift}`,
     `${folder}/liftPatPage?code=XC3001&pointCode=DT03011&type=add`,
   ],
-  loads: [[`${folder}/liftSubjectListPage?${lift}`, '/eval/app/point/assigndata/tree', '机房']],
   changes: {
     'a result': {
       below: items,

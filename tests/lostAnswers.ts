@@ -25,6 +25,8 @@ export interface SentForm {
   hasTwin?: boolean
   /** Path of the request that corrects the record that has arrived, if there is such a request. */
   replacePath?: string
+  /** Path of the request that withdraws the record that has arrived, before the corrected record is sent as a new one. */
+  withdrawPath?: string
   /**
    * Prepares a second entry with the same data, such as by opening and filling in the form again. Only for forms that may send the
    * same data twice from a page that stays open.
@@ -48,8 +50,10 @@ const askedAgain = '上次提交可能已成功，确定再次提交吗？'
 export function lostAnswers(name: string, forms: Record<string, SentForm>): void {
   test.describe(`${name}: lost responses`, () => {
     for (const [what, form] of Object.entries(forms)) {
-      const { phone, fill, path, lookUp, looksFirst, shows, correct, hasTwin, replacePath = path, again } = form
-      const sent = async (app: App, to = path) => (await app.requests(to)).filter(({ method }) => method === 'POST').length
+      const { phone, fill, path, lookUp, looksFirst, shows, correct, hasTwin, replacePath = path, withdrawPath, again } = form
+      const bodies = async (app: App, to = path) =>
+        (await app.requests(to)).filter(({ method }) => method === 'POST').map(({ body }) => body)
+      const sent = async (app: App, to = path) => (await bodies(app, to)).length
 
       async function send(app: App) {
         await form.send(app)
@@ -158,6 +162,13 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
           await send(app)
           if (!lookUp) await sendAnyway(app)
           await expect.poll(() => sent(app, replacePath)).toBe(before + 1)
+          if (withdrawPath) expect(await sent(app, withdrawPath)).toBe(1)
+          const [first] = await bodies(app)
+          const last = (await bodies(app, replacePath)).pop()!
+          // A correction may also leave out fields that never change, and add the code that the server has given to the record.
+          const isCorrected = (field: string) =>
+            (first[field] || !/(code|id)s?$/i.test(field)) && JSON.stringify(last[field] ?? null) !== JSON.stringify(first[field] ?? null)
+          expect(Object.keys(last).filter(isCorrected), 'the corrected fields').not.toEqual([])
         })
       }
 

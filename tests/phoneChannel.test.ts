@@ -19,7 +19,13 @@ const lastBody = async (app: App, path: string) => (await app.requests(path)).po
 const saved = (app: App) => expect(app.page.getByText('保存成功')).toBeVisible()
 
 habits('phone channel', {
-  pages: [page, allOperators],
+  // The page of all operators gets their figures from the page below.
+  async prepare(app) {
+    await app.open(page)
+    await choose(app, '服务情况')
+    await app.tap('全部人员')
+  },
+  pages: [page, `${allOperators}?code=GO2001&superCode=VS1201`],
   loads: [[page, `${basicPath}/get`, '基础信息']],
 })
 

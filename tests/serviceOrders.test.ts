@@ -28,7 +28,7 @@ habits('service orders', {
     `${good}/service/material/create?${order}`,
   ],
   loads: [
-    [hub, '/order/good/ma/fast/create', '刷新二维码'],
+    [hub, '/order/good/ma/fast/create', /^二维码$/],
     [people, '/order/service/work/user/list', '陈思远'],
     [notices, '/order/user/service/execute/list', '西门'],
   ],
@@ -135,7 +135,8 @@ test('the invitation page offers what the rights and the project allow, and can 
   await expect(app.top.getByRole('heading', { name: '100%公共收益' })).toBeVisible()
   await expect(app.top.getByText('系统繁忙')).toBeVisible()
   await app.tap('短链接邀请')
-  await expect(page.getByText('复制成功')).toHaveCount(0)
+  await app.allLoaded()
+  expect(await page.evaluate(() => window.phone.clipboard)).toBe('')
   await app.next({ path: '/order/goods/share/qrcode', body: { code: '0000', data: { code: 330188 } } })
   await app.tap('刷新二维码')
   await expect(app.top.getByAltText('二维码')).toBeVisible()

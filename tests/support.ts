@@ -95,9 +95,15 @@ export class App {
     await expect(failed).toBeHidden()
   }
 
-  /** Waits until there has been no open request for a moment. (The browser's own "network idle" comes only once for each start.) */
-  async allLoaded() {
-    await expect.poll(() => !this.openRequests.size && Date.now() - this.lastRequestAt > 500, { intervals: [100] }).toBe(true)
+  /**
+   * Waits until there has been no open request for half a second, except requests that the test is holding. The half second begins with
+   * this call at the earliest, because the last tap may not have sent anything yet. (The browser's own "network idle" comes only once
+   * for each start.)
+   */
+  async allLoaded({ held = 0 } = {}) {
+    const calledAt = Date.now()
+    const isQuiet = () => this.openRequests.size <= held && Date.now() - Math.max(calledAt, this.lastRequestAt) > 500
+    await expect.poll(isQuiet, { intervals: [100] }).toBe(true)
   }
 
   /** Chooses these rows on the wheels of the sheet that has just opened, and confirms. */

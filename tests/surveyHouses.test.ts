@@ -112,12 +112,13 @@ test('each visited house shows its result, even if the detail of another house f
     .locator('.house-card')
     .filter({ hasText: /1幢1单元(102|201|202)室/ })
     .filter({ hasText: '没找到参与者' })
-  await app.next({ path: houseInfo, code: '9999', msg: '参与者不存在' })
   await app.next({ path: houseInfo, drop: true })
+  // The refusal comes last, because the toast about the lost response would replace a toast about the refusal.
+  await app.next({ path: houseInfo, code: '9999', msg: '参与者不存在', wait: 500 })
   await app.pressBack()
   await expect(withResult).toHaveCount(1)
-  await expect(page.getByText('参与者不存在')).toHaveCount(0)
   await app.allLoaded()
+  expect(await page.getByText('参与者不存在').count()).toBe(0)
   const asked = (await app.requests(houseInfo)).length
   await house(visited[2]).getByLabel('拜访记录').click()
   await expect(app.title).toHaveText('拜访记录')

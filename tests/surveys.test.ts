@@ -134,12 +134,22 @@ test('the list is filtered by state, and a card opens only with the right', asyn
 })
 
 habits('surveys', {
+  // The preview gets the answers from the page below.
+  async prepare(app) {
+    await app.open(`/${folder}/experience/ticket?surveyCode=WJ2001`)
+    await question(app, '总体是否满意').getByText('不满意', { exact: true }).click()
+    await question(app, '请说说不满意的地方').getByRole('textbox').fill('报修三天没有回音')
+    await question(app, '打分').getByRole('radio').nth(3).click()
+    await question(app, '家中常住人口').getByRole('textbox').fill('3')
+    await app.tap('下一步')
+    await expect(app.title).toHaveText('确认提交')
+  },
   pages: [
     `/${folder}/index`,
     `/${folder}/detail/index?surveyCode=WJ2001`,
     `/${folder}/experience/confirmJoin?surveyCode=WJ2001`,
     `/${folder}/experience/ticket?surveyCode=WJ2001`,
-    `/${folder}/experience/preview`,
+    `/${folder}/experience/preview?surveyCode=WJ2001`,
     `/${folder}/experience/finish`,
   ],
   loads: [

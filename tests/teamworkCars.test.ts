@@ -15,6 +15,11 @@ const ranked = (app: App, name: string) => app.top.getByRole('button', { name: n
 const sent = async (app: App, path: string) => (await app.requests(path)).map(({ body }) => body)
 
 habits('cars', {
+  // The page with the details gets the person from the page below.
+  async prepare(app) {
+    await app.open(`${folder}/car-record`)
+    await ranked(app, '沈嘉宁').click()
+  },
   pages: [`${folder}/car-record`, `${folder}/car-detail`],
   loads: [[`${folder}/car-record`, statistics, '沈嘉宁']],
   changes: {

@@ -183,7 +183,8 @@ test("changes to a step's requirements are merged with colleagues' changes, also
   await app.next({ path: `${api}/node/detail/get`, code: '1001', msg: '暂无权限查看' })
   await app.tap('编辑')
   await expect(text).toHaveValue('每幢张贴一份\n拍照留存\n周五前完成')
-  await expect(app.page.getByText('暂无权限查看')).toHaveCount(0)
+  await app.allLoaded()
+  expect(await app.page.getByText('暂无权限查看').count()).toBe(0)
 })
 
 test('a person whom a colleague has added to a tag stays, also after a refused save', async ({ app, page }) => {

@@ -159,8 +159,9 @@ test("a change of a tag's members keeps all other members, also during a search"
   await expect(line(app, '林初')).toBeVisible()
   await app.pressBack()
   await expect(app.title).toHaveText('上门征集组(5)')
+  await app.allLoaded()
   expect(await app.requests(setMembers)).toHaveLength(2)
-  await expect(page.getByText('添加成员成功')).toHaveCount(0)
+  expect(await page.getByText('添加成员成功').count()).toBe(0)
 })
 
 test("a failed deletion of a tag isn't reported as successful, also if the tag's code is a number", async ({ app, page }) => {
@@ -172,7 +173,8 @@ test("a failed deletion of a tag isn't reported as successful, also if the tag's
   await app.next({ path: '/teamwork/tk/tag/list', times: 2, ...reply([{ code: 2002, name: '夜班' }]) })
   for (const button of ['更多', '删除标签', '确定']) await app.tap(button)
   await app.saidUnanswered()
-  await expect(page.getByText('删除成功')).toHaveCount(0)
+  await app.allLoaded()
+  expect(await page.getByText('删除成功').count()).toBe(0)
 })
 
 test('a person who has just been added to a tag stays when another person is removed', async ({ app, page }) => {

@@ -79,7 +79,7 @@ lostAnswers('fees and costs', {
     lookUp: `${costs}/page`,
     shows: says('提交成功'),
     correct: type('费用金额', '80.80'),
-    replacePath: `${costs}/cancel`,
+    withdrawPath: `${costs}/cancel`,
   },
   'a claim': {
     async fill(app) {
@@ -94,7 +94,7 @@ lostAnswers('fees and costs', {
     lookUp: `${costs}/apply/page`,
     shows: says('提交成功'),
     correct: type('费用金额', '80.80'),
-    replacePath: `${costs}/cancel`,
+    withdrawPath: `${costs}/cancel`,
   },
   'the withdrawal of a claim': {
     async fill(app) {
@@ -206,7 +206,7 @@ lostAnswers('service orders', {
     async correct(app) {
       for (const [ticked] of [[true], [false]]) await app.top.getByRole('checkbox', { checked: ticked }).first().click()
     },
-    replacePath: '/order/service/order/cancel',
+    withdrawPath: '/order/service/order/cancel',
   },
   'the refusal of an application to serve': {
     async fill(app) {
@@ -296,6 +296,6 @@ lostAnswers('service orders', {
     lookUp: '/order/user/apply/order/list',
     shows: says('申请成功'),
     correct: (app) => app.top.getByRole('textbox').fill('下午到场'),
-    replacePath: '/order/service/order/cancel',
+    withdrawPath: '/order/service/order/cancel',
   },
 })

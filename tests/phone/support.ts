@@ -39,7 +39,8 @@ export class PackagedApp extends App {
 
   /** Waits for the calls over the bridge, which carries the app's requests, except streams. */
   override async allLoaded() {
-    await expect.poll(this.phone.isQuiet, { intervals: [100] }).toBe(true)
+    const calledAt = Date.now()
+    await expect.poll(() => this.phone.isQuiet() && Date.now() - calledAt > 500, { intervals: [100] }).toBe(true)
   }
 
   async showsHome() {
