@@ -149,6 +149,7 @@ test('the invitation page offers what the rights and the project allow, and can 
   await app.top.locator('.multiple-picker').getByText('线下服务').click()
   await expect(page).toHaveURL(/parttimeFee\?code=XC3001&type=offline&gCode=GO3001$/)
   await app.open(`${good}/users/invite?title=x&projectKey=x&projectType=1003`)
+  await app.allLoaded()
   expect(await names()).toEqual([])
 })
 
