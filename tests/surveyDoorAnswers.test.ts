@@ -137,6 +137,10 @@ test("nobody signs answers that can't be sent: without the household's data no c
   await app.saidUnanswered()
   await expect(app.title).toHaveText('问卷填写')
   await page.unroute(household)
+  await app.next({ path: '/wj/participant/info/get', body: { code: '0000', data: null } })
+  await app.tap('下一步')
+  await expect(page.getByText('请选择房屋')).toBeVisible()
+  await expect(app.title).toHaveText('问卷填写')
   await confirm(app)
 })
 
