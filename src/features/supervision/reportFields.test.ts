@@ -98,6 +98,14 @@ test.each<[name: string, row: (cells: object[]) => object]>([
   expect(JSON.parse(serializeFieldValue(table!, table!.value, reportForm)!)).toEqual([[cell('A', '5幢'), cell('B', '')], rows[1]])
 })
 
+test('a stored table keeps its rows, also if a column has `children` of its own', () => {
+  const rows = [[{ formItemCode: 'A', fieldValue: '5幢' }], [{ formItemCode: 'A', fieldValue: '3幢' }]]
+  const column = { formCode: 'A', type: 'select', children: [{ code: 'B', title: '屋面' }] }
+  const stored = { formCode: 'T', type: 'detail', fieldValue: JSON.stringify(rows), children: [column] }
+  const [table] = fieldsOf(readStoredReport({ code: 'R', dimensionList: [{ code: 'D', resultItemList: [stored] }] } as never))
+  expect(JSON.parse(serializeFieldValue(table!, table!.value, reportForm)!)).toEqual(rows)
+})
+
 test('the oldest reports are read into the present form', () => {
   const old = { code: 'R', dimensionList: [], resultList: [{ formItemCode: 'A', fieldValueParsed: 8 }] } as SupervisionReport
   expect(readStoredReport(old)).toBeUndefined()
