@@ -65,6 +65,7 @@ test('a stored report keeps its values: an empty date stays empty, a time of day
     { formCode: 'B', type: 'time', fieldValue: '09:30' },
     { formCode: 'C', type: 'date', fieldValue: '2024-03-05' },
     { formCode: 'E', type: 'file', fieldValueParsed: [{ url: 'a.pdf' }] },
+    { formCode: 'E2', type: 'select', fieldValueParsed: [{ label: '屋面', children: [{ label: '天沟' }] }] },
     {
       formCode: 'F',
       type: 'detail',
@@ -77,12 +78,13 @@ test('a stored report keeps its values: an empty date stays empty, a time of day
     },
   ]
   const fields = fieldsOf(readStoredReport({ code: 'R', dimensionList: [{ code: 'D', resultItemList: stored }] } as SupervisionReport))
-  expect(fields.map(({ type }) => type)).toEqual(['datetime', 'input', 'datetime', 'input', 'detail'])
+  expect(fields.map(({ type }) => type)).toEqual(['datetime', 'input', 'datetime', 'input', 'input', 'detail'])
   expect(fields.map(({ value }) => value)).toEqual([
     '',
     '09:30',
     '2024-03-05',
     '[{"url":"a.pdf"}]',
+    '[{"label":"屋面","children":[{"label":"天沟"}]}]',
     [expect.objectContaining({ G: '', H: '[{"url":"b.pdf"}]' })],
   ])
 })

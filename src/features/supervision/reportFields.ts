@@ -109,7 +109,9 @@ function withText(cell: Members): Members {
  * becomes an empty text: otherwise a date would begin with the present time.
  */
 function answerOf(result: Members): unknown {
-  const rows = [result.children, result.fieldValueParsed].map(tableRowsIn).find(({ length }) => length)
+  // The oldest reports have no types.
+  const mayBeTable = ['', 'detail'].includes(readReportField(result).type.toLowerCase())
+  const rows = mayBeTable ? [result.children, result.fieldValueParsed].map(tableRowsIn).find(({ length }) => length) : undefined
   const value = rows?.map((cells) => cells.map(withText)) ?? result.fieldValueParsed ?? result.fieldValue ?? ''
   return typeof value === 'object' ? JSON.stringify(value) : value
 }
