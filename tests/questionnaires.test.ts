@@ -157,6 +157,7 @@ test("a file can be added to an answer whose stored files can't be read", async 
   page.once('filechooser', (chooser) => chooser.setFiles({ name: '说明.txt', mimeType: 'text/plain', buffer: Buffer.from('一') }))
   await app.tap('点击上传')
   await expect(app.top.getByText('说明.txt')).toBeVisible()
+  await expect(app.top.getByText('a1.pdf')).toBeVisible()
 })
 
 test('at the door the code comes from the server, after a failure with a second request, and the visit is completed with this code', async ({

@@ -65,6 +65,7 @@ test('a stored report keeps its values: an empty date stays empty, a time of day
     { formCode: 'B', type: 'time', fieldValue: '09:30' },
     { formCode: 'C', type: 'date', fieldValue: '2024-03-05' },
     { formCode: 'E', type: 'file', fieldValueParsed: [{ url: 'a.pdf' }] },
+    { formCode: 'E2', type: 'select', fieldValueParsed: [{ label: '屋面', children: [{ label: '天沟' }] }] },
     {
       formCode: 'F',
       type: 'detail',
@@ -77,12 +78,13 @@ test('a stored report keeps its values: an empty date stays empty, a time of day
     },
   ]
   const fields = fieldsOf(readStoredReport({ code: 'R', dimensionList: [{ code: 'D', resultItemList: stored }] } as SupervisionReport))
-  expect(fields.map(({ type }) => type)).toEqual(['datetime', 'input', 'datetime', 'input', 'detail'])
+  expect(fields.map(({ type }) => type)).toEqual(['datetime', 'input', 'datetime', 'input', 'input', 'detail'])
   expect(fields.map(({ value }) => value)).toEqual([
     '',
     '09:30',
     '2024-03-05',
     '[{"url":"a.pdf"}]',
+    '[{"label":"屋面","children":[{"label":"天沟"}]}]',
     [expect.objectContaining({ G: '', H: '[{"url":"b.pdf"}]' })],
   ])
 })
@@ -96,6 +98,14 @@ test.each<[name: string, row: (cells: object[]) => object]>([
   const stored = { formCode: 'T', type: 'detail', fieldValue: JSON.stringify(rows.map(row)), children: [] }
   const [table] = fieldsOf(readStoredReport({ code: 'R', dimensionList: [{ code: 'D', resultItemList: [stored] }] } as SupervisionReport))
   expect(JSON.parse(serializeFieldValue(table!, table!.value, reportForm)!)).toEqual([[cell('A', '5幢'), cell('B', '')], rows[1]])
+})
+
+test('a stored table keeps its rows, also if a column has `children` of its own', () => {
+  const rows = [[{ formItemCode: 'A', fieldValue: '5幢' }], [{ formItemCode: 'A', fieldValue: '3幢' }]]
+  const column = { formCode: 'A', type: 'select', children: [{ code: 'B', title: '屋面' }] }
+  const stored = { formCode: 'T', type: 'detail', fieldValue: JSON.stringify(rows), children: [column] }
+  const [table] = fieldsOf(readStoredReport({ code: 'R', dimensionList: [{ code: 'D', resultItemList: [stored] }] } as never))
+  expect(JSON.parse(serializeFieldValue(table!, table!.value, reportForm)!)).toEqual(rows)
 })
 
 test('the oldest reports are read into the present form', () => {

@@ -89,10 +89,13 @@ function storedDimensions({ dimensionList, resultList }: Members): Members[] {
 export const answersIn = (report: SupervisionReport): Members[] =>
   flatten(storedDimensions(report as unknown as Members).map((dimension) => recordsIn(resultsOf(dimension))))
 
-/** Returns the rows of a stored table, each as a list of its cells. The server sends a row as this list, or as a record with the list. */
+/**
+ * Returns the rows of a stored table, each as a list of its cells. The server sends a row as this list, or as a record with the list. A
+ * record with a type is a column, whatever its own `children` has.
+ */
 export const tableRowsIn = (stored: unknown): Members[][] =>
   listOf<unknown>(stored)
-    .map((row) => recordsIn(isRecord(row) ? row.children : row))
+    .map((row) => recordsIn(isRecord(row) && !readReportField(row).type ? row.children : row))
     .filter((cells) => cells.length)
 
 /** Turns a list of files in a cell into JSON text, because reports have only text fields for files. */
@@ -106,7 +109,9 @@ function withText(cell: Members): Members {
  * becomes an empty text: otherwise a date would begin with the present time.
  */
 function answerOf(result: Members): unknown {
-  const rows = [result.children, result.fieldValueParsed].map(tableRowsIn).find(({ length }) => length)
+  // The oldest reports have no types.
+  const mayBeTable = ['', 'detail'].includes(readReportField(result).type.toLowerCase())
+  const rows = mayBeTable ? [result.children, result.fieldValueParsed].map(tableRowsIn).find(({ length }) => length) : undefined
   const value = rows?.map((cells) => cells.map(withText)) ?? result.fieldValueParsed ?? result.fieldValue ?? ''
   return typeof value === 'object' ? JSON.stringify(value) : value
 }
