@@ -13,7 +13,8 @@ export interface TopicMessage {
 
 /** Returns whether limits hold for a topic: only if it is decided option by option, or agreed to as a whole. */
 const isChecked = ({ corporalWish = 1 }: FilledTopic) => corporalWish === 1 || corporalWish === 4
-const isAbove = (count: number, max: number) => max !== -1 && count > max
+/** Returns whether a count is above the limit. The server sends -1, or nothing, for "no limit". */
+export const isAbove = (count: number, max: number | null = -1) => max !== null && max >= 0 && count > max
 
 function mistakesOf(topic: FilledTopic, { checksOnlyMaximum, noStanceText }: BallotRules): string[] {
   const { agreeBtnText, maxPartySelect, minPartySelect } = topic

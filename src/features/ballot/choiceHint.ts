@@ -1,15 +1,15 @@
-/** Number of options in a topic, and how many of them a voter must (`min`) and may (`max`) agree to. -1: no limit. */
+/** Number of options in a topic, and how many of them a voter must (`min`) and may (`max`) agree to. -1 or null: no limit. */
 interface ChoiceLimits {
   options: number
   min: number
-  max: number
+  max: number | null
   /** Only in elections: the number of party members among the candidates, and how many of them may be chosen. */
   party?: { members: number; min: number; max: number }
 }
 
 /** Returns a hint that tells voters how many options to choose; empty without limits. `agreeText`: label for agreement. */
 export function choiceHint({ options, min, max, party }: ChoiceLimits, agreeText: string): string {
-  const hint = optionPart(options, Math.max(0, min), max, `个（${agreeText}票）`)
+  const hint = optionPart(options, Math.max(0, min), max ?? -1, `个（${agreeText}票）`)
   const addition = party ? partyPart(party) : ''
   return hint && addition ? `${hint}，其中${addition}` : hint + addition
 }

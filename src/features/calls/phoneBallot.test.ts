@@ -90,8 +90,8 @@ test('one approval too many is refused if the ballot is checked, and accepted ot
   expect(marks(question)).toBe('111')
 })
 
-test('a limit of -1 refuses no approval', () => {
-  const question = questionWith(2, { maxSelectNum: -1 })
+test.each([-1, null!])('a limit of %s refuses no approval', (maxSelectNum) => {
+  const question = questionWith(2, { maxSelectNum })
   for (const choice of question.choiceLst) expect(markChoice(question, choice, 1, strict)).toBeUndefined()
   expect(marks(question)).toBe('11')
 })

@@ -1,6 +1,7 @@
 import type { PhoneVote, UserVoteInfo, VoteActivityData, VoteChoice, VoteQuestion } from '@/common/api/phoneBallot'
 import type { VoterAnswer, VoterBallot } from '@/common/api/vote'
 import { alike } from '@/common/utils/copy'
+import { isAbove } from '../ballot/ballotCheck'
 import { choiceHint } from '../ballot/choiceHint'
 import { isSameCode } from '../tickets/ticketForm'
 
@@ -134,9 +135,6 @@ export function markChoice(question: FilledQuestion, choice: MarkedChoice, choic
   }
   choice.choiceStatus = takesBack ? NOTHING : choiceStatus
 }
-
-/** The server may send -1 for "no limit". */
-const isAbove = (count: number, max: number) => max >= 0 && count > max
 
 /** Returns the mistakes that keep a ballot from being handed in, and the warnings that only ask for a second look. */
 export function checkPhoneBallot(questions: FilledQuestion[]): { mistakes: string[]; warnings: string[] } {
