@@ -12,6 +12,7 @@ const advancedPath = '/order/content/config/advanced'
 const structurePath = '/vote/res/queryCommunityStructure.do'
 const countPath = '/cs/assign/oversee/allocation/count'
 const allocationPath = '/cs/assign/oversee/allocation'
+const peoplePath = '/cs/assign/oversee/user/get'
 const statisticsPath = '/poll/visit/offline/state'
 const latestPath = '/poll/visit/offline/op'
 
@@ -242,6 +243,18 @@ test('new calls are assigned to a single supervisor, or to several in turn', asy
       { goodsCode: 'GO2001', autoDispatchSwitch: true, autoDispatchMode: 2, autoDispatchUsers: ['OP1005', 'OP1303'] },
       { goodsCode: 'GO2001', autoDispatchSwitch: false, autoDispatchMode: 1, autoDispatchUsers: [] },
     ])
+
+  // The people load only at the tap, and their codes are texts there. Those who were chosen before stay.
+  const people = ['1', '2', '3'].map((userCode) => ({ userCode, nick: `监票员${userCode}`, phone: '', noOverseeCount: 0, totalCount: 0 }))
+  const rule = { autoDispatchSwitch: true, autoDispatchMode: 2, autoDispatchUsers: [1, 2] }
+  await app.next({ path: peoplePath, status: 500 })
+  await app.next({ path: peoplePath, code: '0000', body: people })
+  await app.next({ path: `${advancedPath}/voicecheck/get`, code: '0000', body: rule })
+  await app.open(checks)
+  await choose(app, '高级设置')
+  await row(app, '选择被分配人员').click()
+  await app.top.getByRole('button', { name: '监票员3' }).click()
+  await expect(row(app, '选择被分配人员')).toContainText('已选择 3 人')
 })
 
 test("statistics show the canvassers' visits of today and their latest places", async ({ app }) => {
