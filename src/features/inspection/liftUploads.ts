@@ -1,6 +1,7 @@
 import { deleteEvalResult, type EvalLayerResult, saveEvalPatResult } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
 import { alike } from '@/common/utils/copy'
+import { isOwnFile, isRemoteUrl } from '@/common/utils/imageTools'
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { findSent, resultsAtLift, storedLiftItem } from './askServer'
 import { uploaded } from './liftCopy'
@@ -19,7 +20,8 @@ function bodyOf({ assignCode, pointCode }: Lift, item: LiftCopyItem): Body {
     checkLocation: false,
     videos: [],
     voices: [],
-    images: photosIn(item.imageLst),
+    // A colleague's result may name another file of a phone. With such an address the result couldn't be saved.
+    images: photosIn(item.imageLst).filter(({ url }) => isRemoteUrl(url) || isOwnFile(url)),
     buttonValue: item.buttonValue || 0,
     content: item.content ?? '',
     assignCode,

@@ -2,6 +2,7 @@
 import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import type { EvalFinding, EvalLayerResult } from '@/common/api/evalResults'
+import { assertImagesUploaded } from '@/common/utils/imageTools'
 import { execute, query } from '@/device/browser/sqlStatements'
 import type { SqlStatement } from '@/device/contract'
 import type { LiftCopyItem } from './localTables'
@@ -95,6 +96,7 @@ function liftTree() {
 vi.mock('@/common/api/evalResults', () => ({
   saveEvalPatResult: (body: EvalLayerResult) =>
     answer(() => {
+      assertImagesUploaded(body)
       const known = world.results.find(({ code }) => code === body.handleCode)
       if (body.handleCode && !known) throw { code: '9999' }
       const result = { ...body, code: known?.code ?? `R${++world.lastCode}`, doneTime: time(), doneUserName: world.user }
@@ -619,15 +621,15 @@ it("a colleague's result of a lift's item joins the waiting result, and isn't re
 })
 
 it.each([
-  ['without an address', undefined!, 2],
-  ['with the address of a file on this phone', 'https://localhost/_capacitor_file_/a.db', 3],
-])("a colleague's photo %s doesn't hold up the lift's result that it has joined", async (_what, url, count) => {
+  ['without an address', undefined!],
+  ['with the address of a file on this phone', 'https://localhost/_capacitor_file_/a.db'],
+])("a colleague's photo %s doesn't hold up the lift's result that it has joined", async (_what, url) => {
   const app = await startApp()
   await lifts.save(app, '漏油', 1)
   const images = [{ url }, { url: 'https://oss/x.jpg' }]
   world.results = [{ ...layerResult('异响'), images, code: 'R0', doneTime: time(), doneUserName: '周启航' }]
   await lifts.upload(app)
-  expect([await lifts.upload(app), arrived()]).toEqual([{ succeeded: 1, failed: 0 }, [`异响\n漏油 ${count}`]])
+  expect([await lifts.upload(app), arrived()]).toEqual([{ succeeded: 1, failed: 0 }, ['异响\n漏油 2']])
 })
 
 it.each([
