@@ -83,9 +83,10 @@ export function createLiftSaver({
   return {
     async online(body: EvalLayerResult): Promise<void> {
       // An upload may have stored a new result while its form was open. If the form has edited a stored result, an empty code means that
-      // a colleague has deleted this result: its old code, which the copy on this phone may still have, mustn't be sent.
+      // a colleague has deleted this result: its old code, which the copy on this phone may still have, mustn't be sent. Nor must the
+      // code of a change that got no response: the copy keeps this code even after such a deletion.
       const known = editing && opened?.handleCode ? undefined : await waitBriefly(readLiftItem(lift, code))
-      const handleCode = body.handleCode || known?.handleCode || ''
+      const handleCode = body.handleCode || (!known?.sending && known?.handleCode) || ''
       const stored = await sendOrKeep(
         () => post({ ...body, handleCode }),
         (author) => keep(body, author),

@@ -779,6 +779,21 @@ it("a lift's result that is changed once more after a lost response isn't taken 
   expect([await lifts.upload(app), arrived()]).toEqual([{ succeeded: 1, failed: 0 }, ['三号 0']])
 })
 
+it('a change that got no response is saved online as a new result once a colleague has deleted the changed result', async () => {
+  const app = await startApp()
+  await lifts.save(app, '一号', 0)
+  await lifts.upload(app)
+  await lifts.save(app, '二号', 0)
+  world.meanwhile = async () => void (world.lostAnswers = 1)
+  await lifts.upload(app)
+  world.results = []
+  await app.keepLiftTree(lift, 'DT', liftTree())
+  const opened = await app.freshLiftItem(lift, liftTree()[0].subList[0])
+  const saver = app.createLiftSaver({ lift, code: 'I1', topAssignDataCode: 'DT', editing: true, opened, names: () => ({ issues: [] }) })
+  await saver.online(layerResult('三号'))
+  expect([arrived(), await lifts.waiting(app)]).toEqual([['三号 0'], []])
+})
+
 it('a result saved on the server also shows without a network, even at a lift without changes on this phone', async () => {
   const app = await startApp()
   await app.keepLiftTree(lift, 'DT', liftTree())
