@@ -3,7 +3,7 @@ import { cannotTell } from '@/mixins/saving/attempts'
 
 /** Loads the user's latest applications to serve, without refused and withdrawn ones. */
 export const listStandingApplies = async () =>
-  (await listServiceOrderApplies({ applyStatus: [1, 2, 3], search: '', pageNo: 1, pageSize: 20 })).data.data
+  (await listServiceOrderApplies({ applyStatus: [1, 2, 3], search: '', pageNo: 1, pageSize: 20 })).data?.data
 
 /**
  * Withdraws an application, so that a corrected application can replace it. Rejects with `cannotTell` if a colleague has already
