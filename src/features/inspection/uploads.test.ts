@@ -767,25 +767,26 @@ it("a colleague's new result is corrected online while an older change of the sa
   expect([arrived(), await lifts.waiting(app)]).toEqual([['四号 0'], []])
 })
 
-it("a lift's result that is changed once more after a lost response isn't taken for a colleague's", async () => {
+/** Starts the app and changes a lift's stored result. The change arrives, but its response gets lost. */
+async function changeWithoutResponse() {
   const app = await startApp()
   await lifts.save(app, '一号', 0)
   await lifts.upload(app)
   await lifts.save(app, '二号', 0)
   world.meanwhile = async () => void (world.lostAnswers = 1)
   await lifts.upload(app)
+  return app
+}
+
+it("a lift's result that is changed once more after a lost response isn't taken for a colleague's", async () => {
+  const app = await changeWithoutResponse()
   expect(arrived()).toEqual(['二号 0'])
   await lifts.save(app, '三号', 0)
   expect([await lifts.upload(app), arrived()]).toEqual([{ succeeded: 1, failed: 0 }, ['三号 0']])
 })
 
 it('a change that got no response is saved online as a new result once a colleague has deleted the changed result', async () => {
-  const app = await startApp()
-  await lifts.save(app, '一号', 0)
-  await lifts.upload(app)
-  await lifts.save(app, '二号', 0)
-  world.meanwhile = async () => void (world.lostAnswers = 1)
-  await lifts.upload(app)
+  const app = await changeWithoutResponse()
   world.results = []
   await app.keepLiftTree(lift, 'DT', liftTree())
   const opened = await app.freshLiftItem(lift, liftTree()[0].subList[0])

@@ -12,10 +12,9 @@ test.each([
 )
 
 test.each([
-  [1, [1301]],
-  [2, [1301, 1302]],
-])('a rule without its mode has mode %i if it is for the people %j, whose codes become those of the list', (autoDispatchMode, codes) => {
-  const stored = { autoDispatchSwitch: true, autoDispatchMode: null, autoDispatchUsers: codes }
-  const rule = { autoDispatchSwitch: true, autoDispatchMode, autoDispatchUsers: codes.map(String) }
-  expect(readRule(stored as never, ['1301', '1302'])).toEqual(rule)
+  [1, ['OP1']],
+  [2, ['OP1', 'OP2']],
+])('a rule without its mode has mode %i if it is for the people %j', (autoDispatchMode, autoDispatchUsers) => {
+  const stored = { autoDispatchSwitch: true, autoDispatchMode: null, autoDispatchUsers }
+  expect(readRule(stored as never)).toEqual({ ...stored, autoDispatchMode })
 })

@@ -1,22 +1,17 @@
 import type { SuperviseAutoDispatchConfig } from '@/common/api/channelSettings'
 import { storedValues } from '@/features/orders/storedValues'
-import { keepChosen } from '@/mixins/saving/keepChosen'
 
 export const onePerson = 1
 export const severalPeople = 2
 export const noRule = (): SuperviseAutoDispatchConfig => ({ autoDispatchSwitch: false, autoDispatchMode: onePerson, autoDispatchUsers: [] })
 
-/**
- * Turns the server's rule into the form. A missing field gets its default; a missing mode follows from the number of people. The codes
- * of the chosen people are written as in `offered`, the codes of all people: the server may send a code as a number here and as a text
- * there, and the picker compares strictly.
- */
-export function readRule(stored: Partial<SuperviseAutoDispatchConfig> | null | undefined, offered: string[]): SuperviseAutoDispatchConfig {
+/** Turns the server's rule into the form. A missing field gets its default; a missing mode follows from the number of people. */
+export function readRule(stored: Partial<SuperviseAutoDispatchConfig> | null | undefined): SuperviseAutoDispatchConfig {
   const { autoDispatchSwitch, autoDispatchUsers } = storedValues(noRule(), stored ?? {})
   return {
     autoDispatchSwitch,
     autoDispatchMode: stored?.autoDispatchMode || (autoDispatchUsers.length > 1 ? severalPeople : onePerson),
-    autoDispatchUsers: keepChosen(autoDispatchUsers, offered, String),
+    autoDispatchUsers,
   }
 }
 
