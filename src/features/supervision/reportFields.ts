@@ -129,19 +129,21 @@ function storedKind(item: Members): string {
 
 const withKinds = (item: Members): Members => ({ ...item, type: storedKind(item) })
 
-/** Returns the columns of a stored table. If `children` has the rows or is empty, the cells of the rows tell the columns. */
-function columnsOf(result: Members): Members[] {
-  const columns = recordsIn(result.children)
+/**
+ * Returns the columns of a stored table. If `children` has the rows or is empty, the cells of the rows in `answer` tell the columns.
+ */
+function columnsOf({ children }: Members, answer: unknown): Members[] {
+  const columns = recordsIn(children)
   if (columns.length && !tableRowsIn(columns).length) return columns
-  const cells = flatten(tableRowsIn(tryParseJsonString(answerOf(result), '[')))
+  const cells = flatten(tableRowsIn(tryParseJsonString(answer, '[')))
   const codes = cells.map((cell) => readReportField(cell).code)
   return cells.filter((_, place) => codes.indexOf(codes[place]!) === place)
 }
 
-const storedField = (result: Members): SupervisionFormItem => ({
-  ...fieldOf(withKinds(result), columnsOf(result).map(withKinds)),
-  value: answerOf(result),
-})
+function storedField(result: Members): SupervisionFormItem {
+  const value = answerOf(result)
+  return { ...fieldOf(withKinds(result), columnsOf(result, value).map(withKinds)), value }
+}
 
 /** Converts a stored report to a form. undefined: the report lacks its fields, and needs the form in which it was written. */
 export function readStoredReport(report: SupervisionReport): SupervisionFormTicket | undefined {
