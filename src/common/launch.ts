@@ -10,7 +10,7 @@ import { watchOrganisation } from './organisationWatch'
 
 /** Starts the app's services, and closes the splash screen, which covers the pages. Runs once, at the start of the app. */
 export function onLaunch(): void {
-  // Nothing may leave the phone before the user has agreed.
+  // No data may leave the phone before the user has agreed to the privacy policy.
   if (!privacyAgreed()) return quitApp()
 
   offerSavingOfPreviews()

@@ -30,7 +30,7 @@ async function pickPhotos(limit: number, quality: number): Promise<PickedFile[]>
   // user then chooses in the web view's chooser, which needs no permission.
   if (!photos) return pickWithInput({ count: limit, accept: accepted.image })
   const { importPhoto, removeShellFile } = await import('./shell/files')
-  // Loads at most one photo too many: enough for the caller to notice the surplus. The others are removed unread.
+  // Loads at most one photo more than allowed, so that the caller notices the surplus. Further photos are removed unread.
   photos.slice(limit + 1).forEach(({ path }) => path && removeShellFile(path))
   return Promise.all(photos.slice(0, limit + 1).map(importPhoto))
 }

@@ -30,7 +30,10 @@ async function readFromPlugin(): Promise<string> {
   )
 }
 
-/** Key of the text that the app itself copied last. The text is stored, because the clipboard keeps it while the app is closed. */
+/**
+ * Key under which the store keeps the text that the app itself copied last. After a restart, this text may still be on the clipboard,
+ * and the app has to recognise it.
+ */
 const ownTextKey = 'copiedText'
 export const isOwnText = (text: string): boolean => text === getStorage(ownTextKey)
 

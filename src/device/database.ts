@@ -39,7 +39,7 @@ async function openOrGiveUp(): Promise<SqlEngine> {
     return await openEngine()
   } catch (failure) {
     console.warn('no local database:', failure)
-    // On a slow network the script of the database may load at the next try.
+    // Lets the next operation try again: on a slow network, the script of the database may load then.
     engine = undefined
     if (failure instanceof NoDatabase) $db = null
     throw failure
@@ -63,7 +63,7 @@ const select = (table: string, conditions?: Conditions): SqlStatement => {
   const { sql, values } = where(conditions)
   return { sql: `SELECT * FROM ${quoted(table)}${sql}`, values }
 }
-/** Searches by `instr`, which distinguishes capitals and knows no wildcards. */
+/** Searches by `instr`, because `LIKE` would ignore capitals and treat "%" and "_" as wildcards. */
 const selectTexts = (table: string, column: string, parts: string[]): SqlStatement => ({
   sql: `SELECT ${quoted(column)} FROM ${quoted(table)} WHERE ${parts.map(() => `instr(${quoted(column)}, ?)`).join(' OR ')}`,
   values: parts,
@@ -146,5 +146,5 @@ const database = {
   },
 }
 
-/** The phone's SQL database, with the state of its network. Null as soon as it is known that this run has no database. */
+/** The phone's SQL database. Also reports the state of the network. Null as soon as it is known that this run has no database. */
 export let $db: typeof database | null = inShell && !shellHasPlugin('CapacitorSQLite') ? null : database

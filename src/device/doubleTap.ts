@@ -4,8 +4,8 @@ const longestPause = 350
 const longestWay = 30
 
 /**
- * Counts quick taps in the `detail` of their clicks, as other phones do: 1, 2, 3, then 1 again. An iPhone reports each tap as a single
- * click. Clicks by keys and scripts keep their `detail` of 0.
+ * Makes an iPhone count quick taps as other phones do: the `detail` of their clicks is 1, 2, 3, then 1 again. Without this, an iPhone
+ * reports each tap as a single click. Clicks by keys and scripts keep their `detail` of 0.
  */
 export function countDoubleTaps(): void {
   let last: MouseEvent | undefined

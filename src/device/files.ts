@@ -80,7 +80,10 @@ interface FileChoice {
   endings?: string[]
 }
 
-/** Lets the user choose documents or recordings, sometimes more than `count`. Returns an empty list if the user cancels. */
+/**
+ * Lets the user choose documents or recordings. Returns an empty list if the user cancels. May return more than `count` files, because
+ * the chooser only distinguishes between one and many.
+ */
 export const chooseFiles = ({ count = 1, endings = [] }: FileChoice = {}): Promise<PickedFile[]> =>
   pickWithInput({ count, accept: endings.map((ending) => `.${ending}`).join(',') })
 

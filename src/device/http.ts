@@ -56,8 +56,8 @@ interface DownloadRequest {
 const defaultTimeout = 60000
 
 /**
- * Sends a request and reads the whole response. No function in this file follows redirects: a redirect that the browser hides is
- * returned as a 302 without a body.
+ * Sends a request and reads the whole response. Like the other functions in this file, it doesn't follow redirects. A browser hides
+ * the response with the redirect, so the result is then a 302 without a body.
  */
 export async function httpRequest({ url, method, body, headers, timeout, signal }: HttpRequest): Promise<HttpAnswer> {
   const answer = await send('request', 'text', { url, method, headers, body: JSON.stringify(body), timeout, signal })
@@ -66,7 +66,7 @@ export async function httpRequest({ url, method, body, headers, timeout, signal 
 
 /**
  * Sends a request whose response is read piece by piece. The request always goes through the web view, because the phone's own HTTP
- * returns only complete responses: the service has to allow requests of the web view. `timeout` applies to each piece.
+ * returns only complete responses. So the service has to allow calls from other origins. `timeout` applies to each piece.
  */
 export async function httpStream({ url, method, body, headers, timeout }: HttpRequest): Promise<HttpStream> {
   const patience = timeout || defaultTimeout

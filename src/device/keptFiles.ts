@@ -65,7 +65,7 @@ export async function removeKeptFiles(addresses: string[]): Promise<void> {
   const files = await folder()
   // A file that is already gone needn't be removed.
   const remove = (name: string) => files.remove(name).catch(() => undefined)
-  // The photo is removed last: if the app ends before, a later run finds the photo and removes the rest.
+  // Removes the small copy before its photo: later runs only look for photos, so a small copy without its photo would stay for ever.
   await Promise.all(
     addresses.map((address) => address.slice(scheme.length)).map((name) => remove(smallName(name)).then(() => remove(name))),
   )

@@ -19,7 +19,8 @@ export function onHardwareKey(handler: (event: HardwareKeyEvent) => void): () =>
       phoneEvents.off('key', handler)
     }
   }
-  // The Android package passes on each key that types no character, also the back key, with Android's key numbers.
+  // The Android package reports each key that types no character, with Android's key numbers. The back key is left out here, because
+  // the page runtime reports its presses.
   const pass = (event: Event) => {
     const { keyCode } = event as Event & HardwareKeyEvent
     if (keyCode !== BACK_KEY) handler({ keyCode })

@@ -24,7 +24,7 @@ export interface Position extends Coordinates {
 
 const failure = (reason: string) => ({ errMsg: `getLocation:fail ${reason}` })
 
-/** Returns the phone's position. Rejects if the position can't be found, or its address if requested. */
+/** Returns the phone's position, with its address if `address` is set. Rejects if one of the two can't be found. */
 export async function currentPosition({
   address = false,
   timeout = 30000,

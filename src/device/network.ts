@@ -15,7 +15,10 @@ const statusOf = ({ connected, connectionType }: ConnectionStatus): NetworkStatu
 
 const shellChanges = createEventBus()
 let hearsShell = false
-/** Last state that the listeners know. Android reports the network again, unchanged, whenever the user returns to the app. */
+/**
+ * Last state of which the listeners were told. Android reports the network again, unchanged, whenever the user returns to the app:
+ * such a report isn't passed on.
+ */
 let lastState: string | undefined
 
 /** Number of reports so far: a newer report makes the check of an older one void. */
@@ -27,7 +30,8 @@ const markOf = ({ connected, connectionType }: ConnectionStatus) => `${connected
 export async function networkType(): Promise<string> {
   if (!inShell) return phone.network
   const status = await tryPluginInTime(({ Network }) => Network.getStatus())
-  // Only the first status is noted: a later status may contain a change that the listeners haven't been told yet.
+  // Notes only the first status. A later status may contain a change: if it were noted here, `takeReport` would no longer tell the
+  // listeners.
   if (status && hearsShell) lastState ??= markOf(status)
   return status?.connectionType ?? 'unknown'
 }

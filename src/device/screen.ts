@@ -8,7 +8,7 @@ export function keepScreenOn(): () => void {
   const locks: Promise<WakeLockSentinel | undefined>[] = []
   const request = async () => navigator.wakeLock?.request('screen')
   const ask = () => void locks.push(request().catch(() => undefined))
-  // The phone ends a lock when the user leaves the app.
+  // The phone ends the wake lock when the user leaves the app, so each return needs a new one.
   events.on('appReturned', ask)
   ask()
   return () => {

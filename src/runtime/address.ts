@@ -21,7 +21,7 @@ export function buildAddress(path: string, values: AddressValues = {}): string {
 }
 
 /**
- * Accepts an address that the compiler can't check: from a server, from the address bar, or put together with its values. An
+ * Makes the compiler accept an address that it can't check, for instance from a server, or with values at the end (`?id=3`). An
  * address that names no page is refused when it is opened.
  */
 export const uncheckedAddress = (address: string) => address as PagePath

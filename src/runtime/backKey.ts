@@ -7,13 +7,15 @@ import { navigateBack, stackDepth, topPage } from './stack'
 const unhandledPresses = createEventBus()
 
 /**
- * Effect of a press of the back key. `kept`: the page stays, for instance because the press has closed a dialog. `back`: the page closes.
- * `unhandled`: the runtime did nothing, because no other page is below, or because the page listens to the key itself.
+ * Effect of a press of the back key:
+ * - `kept`: the page stays, for instance because the press has closed a dialog.
+ * - `back`: the page closes.
+ * - `unhandled`: the runtime did nothing, because no other page is below, or because the page listens to the key itself.
  */
 type PressEffect = 'kept' | 'back' | 'unhandled'
 
 /**
- * Returns a function that tells whether the user has gone back since, even if only out of a popup. Call at a tap that starts
+ * Returns a function that tells whether the user has gone back since this call, even if only out of a popup. Call at a tap that starts
  * something slow, such as the camera.
  */
 export function noteTurningBack(): () => boolean {

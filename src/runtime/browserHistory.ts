@@ -2,8 +2,8 @@ import { pressBackKey } from './backKey'
 import { onStackChange, stackDepth, topPage } from './stack'
 
 // The address bar shows the top page, and the browser's back button acts as the phone's back key. The history doesn't mirror the
-// stack: one entry below the current one is enough to notice a press. (The browser keeps 50 entries, and going back further fails
-// without a sign.)
+// stack: to notice a press, the app only needs one entry below the current one. The browser keeps only 50 entries. At the oldest one a
+// press does nothing, so the app adds an entry there.
 
 const KEPT_ENTRIES = 50
 

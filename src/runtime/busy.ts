@@ -7,8 +7,8 @@ import { livingPages, topPage } from './stack'
 export const busy = (text?: string, options?: BusyOptions): Busy => cover(pageInSetup() ?? topPage(), text, options)
 
 /**
- * Returns a `busy` that covers the page in whose setup it was created. Called after the setup, `busy` itself covers the page on top,
- * which may be another page by then, for instance in the reload after a change.
+ * Returns a `busy` that always covers this page. The plain `busy` covers the page on top if it is called after the setup. By then this
+ * may be another page, for instance in the reload after a change.
  */
 export function useBusy(): typeof busy {
   const page = usePage()
@@ -45,8 +45,8 @@ export async function withBusy<Result>(text: string, work: () => Promise<Result>
 }
 
 /**
- * Returns a function that shows the circle of a pull-down while the page loads again by itself: the user can go on with the old
- * data. If the response arrives at once, no circle shows.
+ * Returns a function that runs a load and meanwhile shows the circle of a pull-down instead of an overlay, so that the user can go on
+ * with the old data. If the response arrives at once, no circle shows.
  */
 export function useRefreshCircle() {
   const page = usePage()

@@ -12,7 +12,7 @@ let usesKeys = false
  */
 export function moveInDialogsByKeys(): void {
   addEventListener('pointerdown', () => (usesKeys = false), true)
-  // This listener runs first: the kit's dialogs listen, too, and one press would close two dialogs.
+  // Hears the key before the kit's dialogs do: otherwise one press of Escape would close two dialogs.
   addEventListener(
     'keydown',
     (event) => {
@@ -42,8 +42,8 @@ export function dialogCloses(dialog: HTMLElement): void {
 const isSeen = (element: HTMLElement) => element.getClientRects().length > 0 && getComputedStyle(element).visibility === 'visible'
 
 /**
- * Keeps the focus in the newest dialog at a press of Tab: the first control follows the last, and backwards. Returns false if the
- * browser's own next step is right.
+ * Keeps the focus in the newest dialog when the user presses Tab: after the last control comes the first, and with Shift the other way
+ * round. Returns false if the browser may move the focus itself.
  */
 function stayWithin(backwards: boolean): boolean {
   const newest = open.filter(({ dialog }) => isSeen(dialog)).pop()

@@ -1,5 +1,6 @@
 /**
- * Tells whether an error comes from a component's setup or template, and so leaves a gap on the page. Other errors leave the page
- * as it is drawn. The framework words `place` differently in development and in the build for users.
+ * Tells whether an error has left a gap on the page, because it comes from a component's setup or template. After any other error the
+ * page stays as it was. `place` is the framework's word for the source of the error, which differs between development and the build
+ * for users.
  */
 export const failedToDraw = (place: string): boolean => /^(setup|render) function$|#runtime-[01]$/.test(place)

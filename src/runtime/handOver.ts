@@ -49,7 +49,10 @@ export function handOver<Value>(key: string) {
      * closes.
      */
     update: (value: Value) => setStorage(key, value),
-    /** Changes the stored record, and also the records that `keepHandedOver` keeps for the pages below a notification's page. */
+    /**
+     * Changes the stored record. Also changes the copies that `keepHandedOver` puts back when the user returns from the page of a
+     * notification.
+     */
     amend(change: (value?: Value) => Value | undefined): void {
       setStorage(key, change(valueUnder(key)))
       for (const note of place.kept) note.value = change(note.value as Value | undefined)
@@ -93,9 +96,9 @@ export function handBack<Value>(key: string) {
 }
 
 /**
- * Call in `arrive` of `navigateTo` when the app opens a page by itself, for instance from a notification. Keeps the records and
- * answers of the open pages, and puts them back when the user returns to one of these pages, unless `stillHolds` returns false by
- * then. The new page can't close the page that it covers: the user may be writing there.
+ * Protects the records and answers of the open pages from a page that the app opens by itself, for instance from a notification. That
+ * page may overwrite them, so they are put back when the user returns to one of the open pages, unless `stillHolds` returns false by
+ * then. That page also can't close the page that it covers: the user may be writing there. Call in `arrive` of `navigateTo`.
  */
 export function keepHandedOver(stillHolds: () => boolean): void {
   const pages = livingPages.value
@@ -114,7 +117,7 @@ export function keepHandedOver(stillHolds: () => boolean): void {
     forget()
     if (!stillHolds()) return
     for (const { key, place, puts, asker, value } of notes) {
-      // An answer that has arrived meanwhile stays.
+      // No other page has asked meanwhile, so an answer that has arrived stays.
       if (place.isForAnswers && place.asker === asker) continue
       Object.assign(place, { puts, asker })
       setStorage(key, value)

@@ -14,8 +14,8 @@ export interface PreviewOptions {
 let shownPreview: PreviewOptions | undefined
 
 /**
- * Holds functions that the launch may replace for the whole app. Also holds marks of what the launch has installed: if the launch runs
- * again, nothing is installed twice.
+ * Lets the launch replace `previewImage` for the whole app. The other fields are marks of what the launch has installed, so that a
+ * second launch installs nothing twice.
  */
 export const runtimeObject: { previewImage(options: PreviewOptions): Promise<void>; [mark: string]: unknown } = {
   previewImage(options) {

@@ -26,12 +26,12 @@ export function keepFocusInSight(): void {
   function follow() {
     // A zoomed page stays where the user has moved it, and its visible part doesn't tell how high the keyboard is.
     const isZoomed = (window.visualViewport?.scale ?? 1) > 1.01
-    // An iPhone pushes the whole page up to show a field above the keyboard, and the page's bar leaves the screen.
+    // Brings the page's bar back onto the screen: an iPhone pushes the whole page up to show a field above the keyboard.
     if (!isZoomed) window.scrollTo(0, 0)
     const newHeight = isZoomed ? height : heightNow()
     const field = document.activeElement?.matches(typedInto) ? document.activeElement : null
-    // Some keyboards cover the page instead of shrinking it: the app then takes the height that is left. Without a field in focus, an
-    // iPhone may still report a keyboard that has closed, or the keyboard of another app.
+    // Some keyboards cover the page instead of shrinking it: the app then takes the height that is left. Without a field in focus this
+    // height doesn't count, because an iPhone may still report a keyboard that has closed, or the keyboard of another app.
     if (field) document.documentElement.style.setProperty('--view-height', `${newHeight}px`)
     else document.documentElement.style.removeProperty('--view-height')
     const shrunk = newHeight < height
@@ -57,7 +57,10 @@ export function keepFocusInSight(): void {
 
 const playedControls = ['button', 'checkbox', 'link', 'option', 'radio', 'switch', 'tab'].map((role) => `[role=${role}]`).join()
 
-/** Lets Enter and the space bar tap elements that only have the role of a control. On a link the space bar scrolls the page. */
+/**
+ * Lets Enter and the space bar tap elements that are no real buttons or links, but have such a role, for instance `role="button"`. On
+ * a link the space bar still scrolls the page.
+ */
 export function tapByKeys(): void {
   addEventListener('keydown', (event) => {
     const control = event.target as HTMLElement

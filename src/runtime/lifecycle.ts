@@ -83,7 +83,8 @@ export const isHeldAcross = (): boolean => matchMedia('(orientation: landscape) 
 
 /**
  * Keeps this page open when a page above closes several pages at once, as long as `isStillNeeded` returns true: the page may hold
- * entries that aren't saved. The user, `navigateBack` and a change of the page itself can still close the page.
+ * entries that aren't saved. The page still closes if the user goes back from it, by `navigateBack`, or after a change that was made
+ * on it.
  */
 export function endWaysBackHere(isStillNeeded: () => boolean): void {
   usePage().isStillNeeded = isStillNeeded

@@ -15,8 +15,8 @@ export interface Look {
   /** The look ends when this page closes. Undefined: the look goes on, whichever page closes. */
   page?: Page
   /**
-   * Set if a response was lost, or if the server failed or was too busy. The known data may then be old, even if the look went on
-   * without the response.
+   * Set if a response was lost, or if the server failed or was too busy. If the look went on without this response, its result may
+   * rest on old data.
    */
   failure?: unknown
 }

@@ -26,10 +26,11 @@ type AnswerOf<View> =
 /* eslint-enable @typescript-eslint/no-explicit-any */
 
 /**
- * Opens a component that has `show` and emits `answer`, and returns the answer. `props` are the component's other properties. The
- * component must also emit an answer when the user closes the popup by the back key or a tap beside it. `closed` is returned if the
- * popup closes without an answer, for instance with its page, or by the back key while the popup is still loading. `failed` is
- * returned if the popup's script can't be loaded; the user has been told.
+ * Opens a popup and returns its answer. The component has `show`, and emits `answer`, also when the user closes the popup by the back
+ * key or a tap beside it. `props` are the component's other properties.
+ * - `closed` is returned if the popup closes without an answer, for instance with its page, or by the back key while the popup is
+ *   still loading.
+ * - `failed` is returned if the popup's script can't be loaded; the user has been told.
  */
 export async function openPopup<View, Closed>(
   load: () => Promise<{ default: View }>,
@@ -64,7 +65,7 @@ export async function openPopup<View, Closed>(
       leave: () => popup.answer(closed),
     })
     page.popups = [...page.popups.filter((other) => !other.answered), popup]
-    // Popups of the kit slide in, and read their settings, when `show` turns true.
+    // Shows the popup only after it is drawn: popups of the kit slide in, and read their settings, when `show` turns true.
     void nextTick(() => (popup.show = !popup.answered))
   })
 }

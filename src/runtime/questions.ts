@@ -3,7 +3,7 @@ import { openPopup } from './popups'
 
 export interface Question {
   title?: string
-  /** Names the record in question on a separate line: rows may have moved under the user's finger. */
+  /** Names the record on a separate line, so that the user notices a tap on the wrong row: rows may have moved. */
   about?: (string | null | undefined)[]
   content?: string
   confirmText?: string

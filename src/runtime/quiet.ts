@@ -65,9 +65,8 @@ export function lookOfCall(): Look | undefined {
 }
 
 /**
- * Call when another page comes on top while a change is being sent, or while the app looks for its outcome after a lost response.
- * Requests that begin from now on are no longer silent, so that a failed load of the new page shows its toast. Requests that are under
- * way stay silent.
+ * Ends the silence of a change when another page comes on top, so that a failed load of that page shows its toast. The change may
+ * still be on its way, or the app may be looking for its outcome after a lost response. Requests that are under way stay silent.
  */
 export function leaveChange(): void {
   if (silence?.isOfChange || (silence?.look && !silence.look.page)) endSilence()

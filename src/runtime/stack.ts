@@ -136,7 +136,7 @@ function hide(page: Page | undefined) {
 
 function show(page: Page, why: ShowReason) {
   if (page.shown || page.gone || page !== topPage()) return
-  // While the app is in the background no page shows. The page hears the reason when the app returns to the front.
+  // While the app is in the background, no page shows. The page's `show` hooks run with this reason when the app returns to the front.
   page.missedShow = inFront ? undefined : why
   if (!inFront) return
   page.shown = true
@@ -243,8 +243,8 @@ export async function navigateBack(count = 1): Promise<void> {
 }
 
 /**
- * Page to which the way back leads. If this page isn't in the stack, or only below an interrupted page, the app opens it in place of
- * the page that closes, and of the `passing` pages right below that one.
+ * Page to which the way back leads. If this page isn't in the stack, the app opens it in place of the page that closes, and of the
+ * `passing` pages right below the closing page. Pages below an interrupted page don't count.
  */
 export interface PageBelow {
   page: PagePath

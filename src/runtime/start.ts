@@ -42,8 +42,8 @@ export async function openAddress(address: string): Promise<void> {
 }
 
 /**
- * Starts the runtime and opens the entry page. The entry page loads only after the calling code has ended: the launch handler runs
- * before.
+ * Starts the runtime and opens the entry page. The entry page loads only after the calling code has ended, so that the launch handler
+ * runs first.
  */
 export function startRuntime({ pages, plainPage, session }: RuntimeOptions): void {
   dropLastRun()

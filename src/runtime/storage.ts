@@ -129,7 +129,10 @@ export function dropLastRun(): void {
   removeStorage(keysOfThisRun)
 }
 
-/** Returns the texts that no stored value contains any more. Values in `lastingStorage` don't count. */
+/**
+ * Returns those texts that no stored value contains any more, such as addresses of photos that can be removed. Doesn't search
+ * `lastingStorage`.
+ */
 export function notNamedInStorage(texts: string[]): string[] {
   const values = texts.length ? session.texts() : []
   return texts.filter((text) => !values.some((value) => value.includes(text)))

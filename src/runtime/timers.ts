@@ -3,8 +3,8 @@ import { usePage } from './page'
 import { isOnTop, isUncovered, type PageBelow, rebuildFrom, topPage, wayBackFrom } from './stack'
 
 /**
- * Returns a `setTimeout` whose timers end with the component. Each call returns a function that cancels the timer. If a response
- * arrives after the component has gone, its code starts no timer.
+ * Returns a `setTimeout` whose timers end with the component. Each call returns a function that cancels the timer. Once the component
+ * has gone, a late response starts no more timers.
  */
 export function usePageTimer(): (action: () => void, ms: number) => () => void {
   const running = new Set<ReturnType<typeof setTimeout>>()
@@ -55,15 +55,18 @@ export function useWayBack(): (to: number | PageBelow, onceLeft?: boolean) => ()
   }
 }
 
-/** Returns `rebuildFrom` for this page. Call the returned function before the user switches accounts. */
+/**
+ * Prepares to rebuild all open pages after a switch of account: `const prepare = useRebuildPages()` in the setup, `const rebuild =
+ * prepare()` before the switch, and `rebuild()` after it. See `rebuildFrom`.
+ */
 export function useRebuildPages(): () => () => Promise<void> {
   const page = usePage()
   return () => rebuildFrom(page)
 }
 
 /**
- * Returns a function that tells whether the user is still on this page: a page that opens late must not cover another page, nor the
- * question whether to leave this page.
+ * Returns a function that tells whether the user is still on this page. Call the returned function before a late response opens a page
+ * or a dialog, which must cover neither another page nor the question whether to leave this page.
  */
 export function useOnTop(): () => boolean {
   const page = usePage()

@@ -44,12 +44,12 @@ export function toast(text: string, { icon = 'none', duration = 2000, mask = fal
 }
 
 /**
- * Shows a toast for a failure that follows a success. A toast of success stays until its time is over. Returns whether the new toast
- * waits for the toast of success.
+ * Shows a toast for a failure that follows a success. If the toast of success still shows, the new toast comes after it, and the
+ * function returns true.
  */
 export function toastAfterSuccess(text: string): boolean {
   const shown = shownToast.value
-  // Some toasts of success have no tick.
+  // Some toasts of success have no tick, only the word "成功".
   const waits = shown !== undefined && (shown.icon === 'success' || shown.text.includes('成功'))
   if (waits) shown.next = text
   else void toast(text)

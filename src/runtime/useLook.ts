@@ -3,8 +3,8 @@ import { usePage } from './page'
 import { endSilence, quietly } from './quiet'
 
 /**
- * Result of a look. `failure`: the look failed, or the response to one of its requests was lost. In the latter case `seen` is
- * there, too, if the look went on without the response.
+ * Result of a look. If only `failure` is set, the look failed. If both are set, the response to one of its requests was lost, and the
+ * look went on without it.
  */
 interface Seen<Result> {
   seen?: Result

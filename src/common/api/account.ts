@@ -11,7 +11,7 @@ export const loginSwitchPath = '/sec/login/ma/switch'
 export const userInfoPath = '/sec/ma/user/info'
 export const pushRegisterPath = '/advice/device/unipush/register'
 
-/** The client that logs in, as the server wants to know it. */
+/** Data about the device that logs in. */
 export interface LoginClient {
   /** "mapda" on a PDA terminal, "maapp" on a phone. */
   channel: string
@@ -84,13 +84,13 @@ export interface OrgInfo {
 export interface UserRecord {
   userInfo: UserInfo
   orgInfo: OrgInfo
-  /** True: acts for an organisation; false: as a volunteer. */
+  /** True if the user acts for an organisation, false for a volunteer. */
   opMode: boolean
 }
 
 export const fetchUserRecord = (config?: RequestConfig) =>
   requestClient.get<UserRecord>(userInfoPath, { isSensitive: false }, { ...config, ...silentRequestConfig })
-/** Makes a phone reachable for push messages to the user. */
+/** Registers this phone for push messages to the user. */
 export const registerPushDevice = (body: { pushClientId: string; uniDeviceId: string }) =>
   requestClient.post(pushRegisterPath, body, silentRequestConfig)
 
@@ -103,7 +103,9 @@ export const bindPhonePath = '/sec/bind/phone/ma'
 export const registerClientBySmsPath = '/sec/ma/register/client/bysms'
 export const userPwdChangePath = '/sec/ma/user/pwd/change'
 
-/** Proof of a phone number: the id of the SMS that was sent and the digits typed. */
+/**
+ * Proves that a phone number is the user's own. `checkCode` is the id of the SMS, `validCode` holds the digits that the user typed.
+ */
 export interface SmsProof {
   checkCode: string
   validCode: string
@@ -135,13 +137,13 @@ export interface PhoneProof extends SmsProof {
 
 export interface ForgottenPasswordChange extends PhoneProof, PasswordPair {
   changeOp: false
-  /** Also change the password of the other systems. */
+  /** Also change the password of the user's accounts in other systems, such as the one for owners' committees. */
   syncModify: boolean
 }
 
 export const changeForgottenPassword = (body: ForgottenPasswordChange) => requestClient.post(userPwdChangePath, body)
 
-// --- Login by QR code: a terminal shows a key, a phone that is logged in confirms it
+// --- Login by QR code: a terminal shows the code, and a phone that is logged in confirms the login
 
 export const loginQrcodeCaptchaPath = '/sec/login/qrcode/captcha'
 export const loginQrcodeStatusPath = '/sec/login/qrcode/status'
@@ -150,7 +152,7 @@ export const loginQrcodeConfirmPath = '/sec/login/qrcode/confirm'
 export const loginQrcodeCancelPath = '/sec/login/qrcode/cancel'
 
 interface QrLoginTerminal {
-  /** The client channel. */
+  /** Same value as `channel` in `LoginClient`. */
   source: string
   /** The device id. */
   uid: string
@@ -187,7 +189,7 @@ export interface QrAuthRequest {
 }
 
 interface QrAuthLimit {
-  /** 0 once, 1 for 5 minutes, 2 for 15, 3 for 30. */
+  /** How long the permission lasts: 0 for a single use, 1 for 5 minutes, 2 for 15, 3 for 30. */
   limit: number
 }
 
@@ -198,7 +200,7 @@ export const confirmQrAuth = (body: { clientUid: string; tempToken?: string } & 
   requestClient.post<{ status: number }>(authQrcodeConfirmPath, body)
 export const cancelQrAuth = (key: string, tempToken?: string) => requestClient.post(authQrcodeCancelPath, { key, tempToken })
 
-// --- The own account: profile and password
+// --- The user's own account: profile and password
 
 export const userInfoUpdatePath = '/sec/ma/user/info/update'
 export const userPasswordCheckPath = '/sec/ma/user/password/check'
@@ -206,7 +208,7 @@ export const userPhonePwdChangePath = '/sec/ma/user/phone/pwd/change'
 export const userRemovePath = '/sec/ma/user/remove'
 
 export interface PasswordChange extends PasswordPair {
-  /** Also change the password of the other systems. */
+  /** Also change the password of the user's accounts in other systems, such as the one for owners' committees. */
   syncModify: boolean
 }
 

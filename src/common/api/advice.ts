@@ -1,4 +1,4 @@
-// Messages to the user, batch SMS that wait for a second look, and appointments for return visits.
+// Messages to the user, batch SMS that the user has to confirm, and appointments for return visits.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 import { setBadge } from '@/device/push'
 import { setStorage } from '@/runtime'
@@ -16,7 +16,7 @@ export const adviceEventMessageDetailPath = '/advice/event/message/detail'
 export interface PushPayload {
   /** Path of the page, with a leading "/". */
   url?: string
-  /** Only "navigateTo" leads anywhere. */
+  /** The link opens a page only if this is "navigateTo". */
   urlType?: string
   /** "key:value|key:value" */
   urlParams?: string
@@ -53,7 +53,7 @@ export const countUnreadByGroup = () => requestClient.get<{ groupCode: string; n
 export const fetchMessageDetail = (adviceCode: string) =>
   requestClient.get<MessageDetail | null>(adviceEventMessageDetailPath, { adviceCode })
 
-/** Asks for the number of unread messages and keeps it for the home tab and on the app's icon. */
+/** Loads the number of unread messages, stores it for the home tab and shows it on the app's icon. */
 export async function refreshUnreadBadge(): Promise<void> {
   const reply = await requestClient.get<number>(adviceEventUserNoreadCountPath).catch(() => null)
   if (!reply) return
@@ -71,10 +71,10 @@ export interface BatchSms {
   adviceTitle: string
   /** 1 waits to be sent, 2 being sent, 3 sent, 4 failed, 5 cancelled, 6 waits for a confirmation. */
   status: number
-  /** Community that the author of the message chose, and the community to which the message goes. */
+  /** Community that the author of the message chose. `realCommunityName` is the community that gets the message. */
   sendCommunityName: string
   realCommunityName: string
-  /** Number of SMS that each recipient costs; a long text costs several. */
+  /** How many SMS the text takes for each phone number. A long text takes several. */
   smsNum: number
   syncTypeName: string
   createTime: string
@@ -100,7 +100,7 @@ export interface VisitAppointment {
   code: string
   appointName: string
   appointPlace: string
-  /** By phone or at the door, as a word. */
+  /** Kind of visit in words, such as "上门回访" (at the door). */
   typeMsg: string
   sourceMsg: string
   appointDate: string

@@ -1,11 +1,11 @@
-// The AI adviser: a service with a host, a key and replies of its own, beside the backend.
+// Requests to the AI adviser. It is a service beside the backend, with its own host, key and form of replies.
 import { clientHeaders } from '@/common/utils/request'
 import { type RequestFailure, serverErrorText, showThrottledErrorToast } from '@/common/utils/requestFailures'
 import { endSessionOf, getToken } from '@/common/utils/session'
 import { settings } from '@/config/settings'
 import { type HttpRequest, httpRequest, httpStream, type HttpStream } from '@/device/http'
 
-/** Profile of the service. */
+/** The adviser's id and opening text. */
 export interface ChatAppProfile {
   id: string
   /** Text whose first line is a greeting. The other lines are suggested questions. */

@@ -129,7 +129,7 @@ export const exchangePoints = (accountCardCode: string) => requestClient.post(am
 export const listPayoutOrders = (query: PayoutQuery) => requestClient.get<PageOfPayouts>(amsTradeFlowSidelineListPath, query)
 export const fetchPayoutOrder = (payOrderNo: string) =>
   requestClient.get<PayoutOrder | null>(amsTradeFlowSidelineDetailPath, { payOrderNo })
-/** The points of several orders together. */
+/** Returns the sum of the points of several orders. */
 export const calculatePayoutBatch = (payOrderNos: string[]) =>
   requestClient.post<number | string | null>(amsTradeFlowSidelineBatchCalculatePath, { payOrderNos })
 export const checkPayoutOrder = (body: PayoutDecision & { payOrderNo: string }) => requestClient.post(amsTradeFlowSidelineCheckPath, body)

@@ -17,12 +17,12 @@ export const secDeviceTerminalInfoGetPath = '/sec/device/terminal/info/get'
 /** A function within an app or a menu: "add", "update", "audit" ... */
 export interface AppFunc {
   code: string
-  /** The user may use it; false: it is only shown. */
+  /** True if the user may use the function. If false, its button is shown, but a tap only says "无权限". */
   auth: boolean
 }
 
 export interface AppMenu {
-  /** The whole dotted code, the app's first: "vote.statistics.voteResult". */
+  /** Full code, which begins with the app's code: "vote.statistics.voteResult". */
   code: string
   auth: boolean
   func?: AppFunc[] | null
@@ -40,7 +40,7 @@ export interface UserApp {
 }
 
 export interface UserApps {
-  /** Shown first. */
+  /** Apps for the home tab, which shows the first four. */
   defaultApps?: UserApp[] | null
   groups?: { name: string; apps?: UserApp[] | null }[] | null
 }
@@ -72,7 +72,7 @@ export interface TerminalRecord {
   orgName?: string
 }
 
-/** An organisation that the user has to do with. */
+/** Organisation whose owners' meetings the user can choose for an appointment. */
 export interface RelatedOrganisation {
   orgId: number
   orgName: string
@@ -84,7 +84,7 @@ export const fetchAppConfigUrls = (asked: { codes: string[] }) => requestClient.
 
 export const listUserApps = () => requestClient.get<UserApps>(secMaUserAppsListPath)
 
-/** Widgets of the home tab, each by its app's code and its own: "vote.riskWarning". */
+/** Returns the codes of the widgets on the home tab. Each code begins with the app's code: "vote.riskWarning". */
 export const listHomeWidgets = () => requestClient.get<{ code: string }[]>(secMaUserAppsComponentListPath)
 
 export const listHomeBanners = () => requestClient.post<HomeBanner[]>(secAppConfigAdvertisesPath, { code: '1000' })

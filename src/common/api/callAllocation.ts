@@ -30,7 +30,7 @@ export interface AddressRange {
 export interface CallAllocationSearch {
   /** The service order. */
   assignCode: string
-  /** The vote or survey that owners are called for, and its kind. */
+  /** Code of the owners' meeting or survey that owners are called for. `projectType` is its kind: 1000 a meeting, 1001 a survey. */
   projectCode: string
   projectType: number
   /** Name, house number or phone. */
@@ -52,9 +52,9 @@ export interface CallAllocationSearch {
   callType: number
   /** Number of earlier calls to the phone number; null: any. */
   callTime: string | null
-  /** 1: only owners who may be asked once more. */
+  /** 1: only owners who may be asked again, for instance because they wanted a later call. */
   assignFlag: number
-  /** 2: a vote by phone that did not pass its check. */
+  /** 2: only owners whose vote by phone a supervisor has rejected. */
   overseeStatus?: number
   /** In m², with two decimals. */
   minBuildArea?: string

@@ -21,7 +21,7 @@ export interface OverseeUser {
 export interface OverseeSearchForm {
   /** The service order. */
   assignCode: string
-  /** The vote or survey that owners were called for, and its kind. */
+  /** Code of the owners' meeting or survey that owners are called for. `projectType` is its kind: 1000 a meeting, 1001 a survey. */
   projectCode: string
   projectType: number
   /** Name, house number or phone. */
@@ -33,7 +33,7 @@ export interface OverseeSearchForm {
   allocationFlag: number
   /** Codes of the supervisors to whom the recordings are allocated. */
   userCodeList: string[]
-  /** When the calls were made, with seconds. */
+  /** Only calls between these two times, such as "2026-12-31 08:30:00". */
   startDate: string
   endDate: string
   /** 0 not checked, 1 passed, 2 not passed; null or left out: all. */

@@ -49,16 +49,16 @@ export const sipAccountUserRelatePath = '/cs/v2/sip/account/user/relate/modify'
 export const sipAccountUserUnrelatePath = '/cs/v2/sip/account/user/relate/del'
 export const sipDisplayNumPagePath = '/cs/v2/sip/display/num/page'
 
-/** 6 a seat in a softphone, 8 one in a web page. */
+/** Kind of a telephonist's seat: 6 a softphone, 8 a web page. */
 export type SeatType = 6 | 8
 
 export interface SipAccount {
-  /** Its name and key. */
+  /** Name of the account. Requests identify the account by this name. */
   account: string
   password: string
-  /** The seat, as a word. */
+  /** Kind of seat in words, such as "网页版坐席". */
   callChannelMsg: string
-  /** The number that owners see: alone, and with its city. */
+  /** Number that owners see. `displayNum` adds the city: "05718883101(杭州)". */
   phone: string
   displayNum: string
   companyProvide: string
@@ -116,9 +116,9 @@ export const listSipDisplayNumbers = () =>
     pageSize: -1,
   })
 
-// --- How often one may call, by service order
+// --- Limits for the calls of a service order
 
-/** An order whose calls are limited. */
+/** Service order for whose calls the user can set limits. */
 export interface CalledOrder {
   code: string
   name: string

@@ -1,4 +1,4 @@
-// The work of a telephonist: owners to call, calls through the server, and the numbers that they are made from.
+// The work of a telephonist: the owners to call, calls that the server connects, and the numbers from which the telephonist calls.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 import type { UserVoteInfo } from './phoneBallot'
 
@@ -69,7 +69,7 @@ export interface CalledHouse {
 }
 
 export interface CallNumber {
-  /** As it is shown: some digits may be stars. */
+  /** Number as the page shows it. Some digits may be hidden: "138****6027". */
   phoneNum: string
   /** Holds the real number, encoded. */
   ecData: string
@@ -175,6 +175,6 @@ export const callerAddPath = '/cs/oper/caller/add'
 
 export const getOperatorCallers = () => requestClient.get<string[] | null>(callerGetPath)
 export const deleteOperatorCaller = (phoneNum: string) => requestClient.post(callerDeletePath, { phoneNums: [phoneNum] })
-/** Returns the id of the message; the server checks the code under this id. */
+/** Sends a code to the number by SMS. Returns the id of the SMS, which `addOperatorCaller` needs as `smsId`. */
 export const sendCallerCode = (phone: string) => requestClient.post<string>(callerSmsSendPath, { phone })
 export const addOperatorCaller = (body: { phoneNum: string; smsCode: string; smsId: string }) => requestClient.post(callerAddPath, body)

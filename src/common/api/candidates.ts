@@ -71,7 +71,7 @@ export interface CandidateAudit extends Pick<CandidateSignUp, 'code' | 'status'>
   remark: string
 }
 
-/** Entries of the owner; pictures, video and papers are addresses. */
+/** Data that the owner entered when signing up. Pictures, the video and papers are given by their addresses. */
 export interface CandidateSignUpDetail extends Pick<CandidateSignUp, 'name' | 'houseName' | 'buildArea' | 'certCode'> {
   headImg?: string
   slogan?: string

@@ -1,4 +1,4 @@
-// How the service channels of an order are set up, each with basic and most with advanced settings.
+// Settings of an order's service channels. Each channel has basic settings, and most channels also have advanced ones.
 import { requestClient } from '@/common/utils/request'
 import type { NamedPosition, ServiceChannelItem } from './orderChannels'
 
@@ -20,10 +20,10 @@ export const orderContentConfigBasicSendmaterialsSetPath = '/order/content/confi
 export interface ChannelBasicConfig {
   /** The service can be used. */
   openChannel: boolean
-  /** With seconds; empty: not set. */
+  /** "2026-12-31 09:00:00"; empty: not set. */
   workStartTime: string
   workEndTime: string
-  /** `true`: the service begins or ends together with the project. */
+  /** Whether the service starts together with the project, and whether it ends with the project. */
   syncProjectWorkStartTime: boolean
   syncProjectWorkEndTime: boolean
   /** People in charge. */
@@ -32,7 +32,9 @@ export interface ChannelBasicConfig {
   amount: string
   /** 1 online, 2 offline. */
   onlineSettle: number
-  /** The unit: 1 a day, 2 an hour, 3 a time, 4 a vote, 5 a minute on the phone, 6 a recording. */
+  /**
+   * Unit that `amount` pays for: 1 a day, 2 an hour, 3 one turn of service ("次"), 4 a vote, 5 a minute on the phone, 6 a recording.
+   */
   settleMode: number
   checkOrder: boolean
   /** Offered on the activity market. */
@@ -47,10 +49,10 @@ export interface ChannelBasicConfig {
   serviceLocation?: string
   /** Longitude and latitude of the community. */
   communityPosition?: ServiceChannelItem['communityPosition']
-  /** Places where banners and material are fetched, and where material is delivered. */
+  /** `takePosition` is where banners and material are fetched, `sendPosition` is where material is delivered. */
   takePosition?: NamedPosition | null
   sendPosition?: NamedPosition | null
-  /** People who serve sign in, at most `punchCardRange` metres away. */
+  /** People who serve must sign in near the place of service, at most `punchCardRange` metres away. */
   openPunchCard?: boolean
   punchCardRange?: number
   takePicture?: boolean
@@ -77,7 +79,10 @@ export const orderContentConfigAdvancedVoiceGetPath = '/order/content/config/adv
 export const orderContentConfigAdvancedVoiceSetPath = '/order/content/config/advanced/voice/set'
 const callChannelsPath = '/cs/v2/setting/call/channel/get'
 
-/** How often one may call; null: not set. */
+/**
+ * Highest number of calls to one phone number (`…CalledCount`) and to one household (`…VoterCount`), for the whole project and for one
+ * day; null: no limit.
+ */
 export interface CallLimits {
   projectCalledCount: number | null
   projectVoterCount: number | null
@@ -87,9 +92,9 @@ export interface CallLimits {
 
 export interface AdvancedCallConfig extends CallLimits {
   callChannels: Id[]
-  /** The numbers in use, by channel. */
+  /** Numbers from which telephonists call, by channel. */
   phones: { provider: Id; phones: Id[] }[]
-  /** Buttons of a ballot taken by phone: 1 all of them, 2 those of the activity. */
+  /** Buttons on a ballot that is taken by phone: 1 all buttons, 2 only the buttons that are set for the activity. */
   syncSubjectButton: number
   /** Owners who have voted get their vote code by SMS. */
   votedAutoPushSms: boolean
@@ -115,7 +120,7 @@ export const orderContentConfigAdvancedOfflineSetPath = '/order/content/config/a
 export interface OfflineAdvancedConfig {
   /** Canvassers must enter the join code if the owner took a code at the visit. */
   checkJoinCode: boolean
-  /** Buttons of a ballot taken at the door: 1 all of them, 2 those of the activity. */
+  /** Buttons on a ballot that is taken at the door: 1 all buttons, 2 only the buttons that are set for the activity. */
   syncSubjectButton: number
 }
 
@@ -131,7 +136,7 @@ export const orderContentConfigAdvancedVoicecheckSetPath = '/order/content/confi
 
 export interface SuperviseAutoDispatchConfig {
   autoDispatchSwitch: boolean
-  /** 1 one person, 2 several in turn. */
+  /** 1 one supervisor gets all new recordings, 2 several supervisors share them evenly. */
   autoDispatchMode: number
   /** Codes of the supervisors. */
   autoDispatchUsers: string[]

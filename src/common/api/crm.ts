@@ -65,7 +65,7 @@ export interface HouseOwners {
 interface OwnerForm {
   name: string
   phoneNums: string[]
-  /** As `role` of the person. */
+  /** 1 owner, 2 family member, 3 tenant. */
   roleType: number
   headImg: string
 }
@@ -100,7 +100,7 @@ export const custInsTagModifyPath = '/crm/cust/ins/tag/modify'
 export interface HouseTag {
   tagCode: string
   text: string
-  /** Set on this house. */
+  /** The house has this tag. */
   chooseFlag: boolean
   remark: string
 }
@@ -169,7 +169,7 @@ export interface OwnerChangeQuery {
   checkStatus: number
   /** 1 owner, 2 family member, 3 tenant, null: all. */
   identityType: number | null
-  /** At most one. */
+  /** One community at most; empty: all communities. */
   communityIds: Id[]
   pageNo: number
   pageSize: number
@@ -213,7 +213,7 @@ export interface OwnerChangeAuditForm {
   ownerPhone?: string
   ownerCertCode?: string
   buildArea?: number | string
-  /** Further households that a passed change reaches. */
+  /** Other households of the owner to which the approved change also applies. */
   custCodes?: string[]
 }
 

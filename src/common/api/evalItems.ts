@@ -10,7 +10,7 @@ export const evalNextLevelResultListPath = '/eval/app/assign/nextlevel/result/li
 
 export interface EvalCheckItemNode {
   code: string
-  /** None at the top. */
+  /** Missing for items at the top of the tree. */
   parentCode?: string
   assignDataName: string
   assignDataDesc?: string
@@ -22,14 +22,14 @@ export interface EvalCheckItemNode {
   subNodes?: EvalCheckItemNode[] | null
 }
 
-/** A check item in one cycle, with what was found there. */
+/** A check item with its scores and results in one cycle. */
 export interface EvalItemInCycle extends EvalPointItemNode {
   assignDataCode: string
   assignDataName: string
   currentScore?: number
   totalScore?: number
   percent100?: number
-  /** Absent at the top. */
+  /** Results of the item. Missing for the items at the top of the tree. */
   handles?: EvalItemHandle[] | null
 }
 
@@ -49,13 +49,13 @@ interface EvalCycleQuery {
   communityId: string | number
   /** Empty at the top. */
   parentCode: string
-  /** false at the top, true below. */
+  /** Whether the reply contains the items' results. The app asks for them only below the top of the tree. */
   isReturnResults: boolean
 }
 
 export const getEvalCheckItemTree = (code: string, config?: RequestConfig) =>
   requestClient.get<EvalCheckItemNode[] | null>(evalCheckItemTreePath, { code }, config)
-/** Returns the tree without items that have nothing below them. */
+/** Returns the tree without its leaves. */
 export const getEvalNoLeafCheckItemTree = (code: string, config?: RequestConfig) =>
   requestClient.get<EvalCheckItemNode[] | null>(evalNoLeafCheckItemTreePath, { code }, config)
 export const listEvalRootItems = (code: string) => requestClient.get<EvalPointItemNode[] | null>(evalRootItemListPath, { code })

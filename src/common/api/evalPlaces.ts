@@ -20,9 +20,9 @@ interface AccessPointQuery {
   assignCode: string
   /** 6 points, 7 areas. */
   itemId: number
-  /** 0 as they are, 1 rising, 2 falling. */
+  /** Order by score: 0 unsorted, 1 lowest first, 2 highest first. */
   scoreOrder: number
-  /** Empty at the top. */
+  /** Code of the place whose inner places are listed. Empty: the places at the top are listed. */
   parentCode: string
   pageNo: number
   pageSize: number
@@ -36,7 +36,7 @@ export const listEvalAccessPoints = (query: AccessPointQuery) =>
 export const evalRefPointTreePath = '/eval/assign/point/selected/tree'
 export const evalRefPointCreatePath = '/eval/item/point/create'
 
-/** Reference point that tells the place of a result. */
+/** Floor, lift or public area that inspectors choose as the place of a result. */
 export interface EvalRefPointNode {
   code: string
   pointName: string
@@ -54,7 +54,7 @@ export const getEvalRefPointTree = (query: { code: string; communityId: string |
 export const createRefPoint = (body: { itemPointName: string; assignCode: string; parentCode: string }) =>
   requestClient.post(evalRefPointCreatePath, body)
 
-// --- Places of the inspection point by point
+// --- Places for inspections that are done point by point
 
 export const evalPointAddrTreePath = '/eval/assign/point/addr/tree'
 export const evalAssignPointListPath = '/eval/assign/point/list'
@@ -90,7 +90,10 @@ export const listEvalDocumentPoints = (query: CommunityOfProject) =>
 /** Returns the results in all public areas at once, without pages. */
 export const listPublicAreaResults = (query: CommunityOfProject) =>
   requestClient.get<PageOfRows<EvalItemAtPoint>>(evalPublicAreaListPath, { ...query, pageNo: -1, pageSize: -1 })
-/** Returns the code of a public place beside a unit. The server adds the place unless it exists already. */
+/**
+ * Returns the code of a public place at a unit. `suffix` names the place, such as "大堂东侧" (east side of the lobby). The server adds the
+ * place unless it exists already.
+ */
 export const createPublicAreaPoint = (body: CommunityOfProject & { unitId: string; suffix: string }) =>
   requestClient.post<string>(evalPublicAreaPointCreatePath, body)
 /** Returns the groups, buildings and units of a community, without the houses. */

@@ -10,14 +10,14 @@ export const evalTimeCycleListPath = '/eval/app/point/timecycle/list'
 export interface EvalAssignInfo {
   assignCode: string
   assignName: string
-  /** 1 inspection, 2 assessment, 3 supervision; none counts as 1. */
+  /** 1 inspection, 2 assessment, 3 supervision. A project without a type is an inspection. */
   assignType?: number
   /**
    * 10 inspection, 12 inspection of several areas, 20 assessment by cycle, 21 assessment by place, 30 property supervision, 31 asset
    * supervision.
    */
   evalType: number | string
-  /** Results are given by 1 buttons, 2 a score. */
+  /** How inspectors record a result: 1 with buttons, 2 with a score. */
   btnType?: number
   communityId: number | string
   communityName: string
@@ -89,7 +89,10 @@ export const evalButtonAssignPath = '/eval/button/assign'
 export const evalIssueTreePath = '/eval/issues/assign/tree'
 export const evalDegreeLevelListPath = '/eval/degree/level/list'
 
-/** Something that is often found. The top nodes of an item are categories, the nodes below them can be chosen. */
+/**
+ * An issue that is often found at a check item, or a category with such issues in `subNodes`. The user can choose issues, but no
+ * categories.
+ */
 export interface EvalIssueNode {
   issueId: string
   fullId?: string
@@ -122,7 +125,7 @@ export const listEvalDegreeLevels = (config?: RequestConfig) =>
 
 // --- Quote
 
-/** Spelled as the server has it. */
+/** The server spells it "caculate". */
 export const evalFeeCalculatePath = '/eval/app/item/fee/caculate'
 
 export interface EvalQuoteForm {
@@ -137,7 +140,7 @@ export interface EvalQuoteForm {
 export interface EvalQuoteResult {
   items: { title: string; fee: number }[]
   originAmount: number
-  /** As it was sent. */
+  /** Same value as in the request. */
   discountPercent: string
   amount: number
 }

@@ -7,7 +7,7 @@ import { assertImagesUploaded } from '@/common/utils/imageTools'
 export const evalPointItemTreePath = '/eval/app/point/assigndata/tree'
 export const evalPointItemSimpleTreePath = '/eval/app/point/assigndata/simple/tree'
 
-/** A button that gives a result. */
+/** Button with which an inspector rates a check item, such as "合格" (passed). */
 export interface EvalResultButton {
   /** Number of the button. In a result, 0 means that the inspector has chosen no button. */
   value: number
@@ -58,7 +58,7 @@ export interface LiftItem {
   /** Code of the stored result; empty if there is none. */
   handleCode?: string
   buttonValue?: number
-  /** Button of the stored value, if the server returns the button. */
+  /** Button with the number `buttonValue`. The server may leave it out. */
   button?: EvalResultButton
   scoreValue?: number
   /** The most points that the item can get. */
@@ -137,7 +137,7 @@ export interface EvalLayerResult {
   latitude: string
   longitude: string
   issueLst?: string[]
-  /** Exact position at the place. */
+  /** Position at the place in words, such as "东边" (on the east side). */
   suffix?: string
   /** Code of the stored result that is changed; empty for a new result. */
   handleCode?: string
@@ -146,13 +146,13 @@ export interface EvalLayerResult {
   degreeCode?: number | string
   degreeCount?: number
   files?: ResultFile[]
-  /** Findings that this result takes up. */
+  /** Codes of the findings that become part of this result. The server then no longer lists them as waiting. */
   waitHandleCodes?: string[]
 }
 
 /** A stored result. */
 export interface EvalResultRecord {
-  /** Goes back as `handleCode`. */
+  /** Sent as `handleCode` when the result is changed. */
   code: string
   assignDataCode: string
   assignDataName?: string
@@ -202,7 +202,7 @@ export const saveEvalResult = async (body: EvalLayerResult, config?: RequestConf
   return requestClient.post<string>(evalLayerEnterPath, body, config)
 }
 
-/** Returns a new `handleCode` for the item, or nothing. */
+/** Deletes a stored result. May return a `handleCode` for the next result of the check item. */
 export const deleteEvalResult = (body: { assignCode: string; code: string }, config?: RequestConfig) =>
   requestClient.post<string | null>(evalResultDeletePath, body, config)
 /** Deletes the result of a check item at a place, for callers that don't know the result's code. */
@@ -252,7 +252,7 @@ export interface EvalPendingGroup {
 }
 
 interface FindingListQuery {
-  /** `false`: findings that still wait. `true`: findings that a result has taken up. */
+  /** Despite the name, `false` lists the findings that still wait. `true` lists those that have become part of a result. */
   waitHandle: boolean
   communityId: string | number
   assignCode: string

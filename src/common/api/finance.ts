@@ -23,7 +23,7 @@ export interface AuditQuery {
   pageSize: number
   communityId: number
   applyYear: number
-  /** In names, applicants and reasons; absent when empty. */
+  /** Text to find in names, applicants and reasons. Left out if empty. */
   search?: string
 }
 
@@ -64,10 +64,10 @@ export interface BudgetChangedItem {
   budgetName?: string
   name?: string
   title?: string
-  /** 1 "调整", 2 "新增", 3 "删除"; it may come as its text. */
+  /** 1 "调整", 2 "新增", 3 "删除". The server sends the number or the text. */
   changeType: number | string
   changeTypeName?: string
-  /** After the change. */
+  /** Amount after the change. `amount` is the amount before the change. */
   currentAmount?: Amount
   amount?: Amount
   /** Budget items above the changed item. */
@@ -77,7 +77,7 @@ export interface BudgetChangedItem {
 }
 
 export interface BudgetAuditQuery extends AuditQuery {
-  /** The states that are asked for. */
+  /** States of the applications to list, as in `approvalStatus`. */
   audits: number[]
   targetType: 1
 }
@@ -116,7 +116,7 @@ export interface SpendingBudgetLine {
   regAmount?: Amount
   returnedAmount?: Amount
   noRegAmount?: Amount
-  /** Amount that a return gives back. In a `SpendingApply`, only a return that still waits for its audit counts. */
+  /** Amount that a return gives back. In a `SpendingApply`, the amount is 0 unless a return waits for its audit. */
   returnAmount?: Amount
 }
 
@@ -149,7 +149,7 @@ export interface SpendingApply {
 export interface TransactionRegistration {
   code: string
   name?: string
-  /** Part of the amount that counts for this spending. */
+  /** Part of the transaction that is registered for this spending. `amount` is the whole transaction. */
   currentRegTotal?: Amount
   amount?: Amount
   budgets?: { name?: string; regAmount?: Amount; currentReg?: Amount; applyAmount?: Amount }[] | null

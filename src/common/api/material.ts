@@ -1,4 +1,4 @@
-// Notices, short links, and what uploads and photos need.
+// Notices, short links, codes for uploads, and settings for the watermarks of photos.
 import { requestClient, type PageOfRows, type RequestConfig } from '@/common/utils/request'
 
 // --- Notices of a community

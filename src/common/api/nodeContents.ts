@@ -63,7 +63,7 @@ export interface NodeContentEntry {
   /** Type of its node. */
   type?: number
   memberList?: MemberRef[] | null
-  /** To the minute. */
+  /** "2026-12-31 08:30", without seconds. */
   startDate?: string | null
   endDate?: string | null
   doneUserName?: string
@@ -91,7 +91,7 @@ export interface NodeContentDetail {
   modifyAuthFlag?: boolean
   visibility?: VisibilityReply | null
   communityName?: string | null
-  /** To the minute. */
+  /** "2026-12-31 08:30", without seconds. */
   startDate?: string | null
   endDate?: string | null
   memberList?: MemberRef[] | null
@@ -106,7 +106,7 @@ export interface NodeContent extends Partial<ContentFile> {
   describe?: string
   place?: string
   memberList?: MemberRef[]
-  /** To the second; empty: none. */
+  /** "2026-12-31 08:30:00", with seconds; empty: no time. */
   startDate?: string
   endDate?: string
   imageList?: string[]
@@ -142,7 +142,7 @@ export const teamworkTkUserDraftModifyPath = '/teamwork/tk/user/draft/modify'
 export const teamworkTkUserDraftReleasePath = '/teamwork/tk/user/draft/release'
 export const teamworkTkUserDraftDelPath = '/teamwork/tk/user/draft/del'
 
-/** A work log: a content of any project, or of none. */
+/** A work log, recorded at a node of a project or without a project. */
 export interface ContentLogRow extends Pick<
   NodeContentEntry,
   'code' | 'type' | 'memberList' | 'doneUserName' | 'scheduleList' | 'content'
@@ -189,7 +189,7 @@ export interface LogDetail extends Pick<RecordedContent, 'describe' | 'place' | 
   code: string
   type?: number
   memberList?: MemberRef[] | null
-  /** To the minute. */
+  /** "2026-12-31 08:30", without seconds. */
   startDate?: string | null
   endDate?: string | null
   visibility?: VisibilityReply | null

@@ -170,7 +170,7 @@ export interface GoodsApplication {
   accountCode: string
   applyMsg: string
 }
-/** Applies for a whole order. */
+/** Applies for all service channels of an order at once. */
 export const applyUserOrder = (body: GoodsApplication) => requestClient.post(orderUserOrderApplyPath, body)
 export const cancelUserOrder = (body: { orderCode: string; cancelMsg: string }) => requestClient.post(orderUserOrderCancelPath, body)
 
@@ -185,7 +185,10 @@ export interface GoodLeader {
   phone: string
 }
 
-/** `sCode` is the activity's code, `goodsType` 1000 an owners' meeting, `type` 1 by phone and 2 at the door. */
+/**
+ * Returns the people in charge of return visits. `type`: 1 by phone, 2 at the door. `sCode` is the activity's code, `goodsType` its
+ * kind: 1000 an owners' meeting.
+ */
 export const listGoodLeaders = (body: { sCode: string; goodsType: number; type: number }) =>
   requestClient.post<GoodLeader[] | null>(orderGoodLeaderListPath, body)
 

@@ -8,7 +8,7 @@ export interface NamedPosition {
   latitude?: string | number
 }
 
-/** A channel as the asking user sees it. */
+/** A service channel, with its state for the logged-in user. */
 export interface ServiceChannelItem extends AppliedChannel {
   type: number
   /** 1 open for applications, 2 under review, 3 waits for the user's confirmation, 4 not begun, 5 in service, 6 ended. */
@@ -19,14 +19,14 @@ export interface ServiceChannelItem extends AppliedChannel {
   /** Longitude and latitude of the place of service. */
   communityPosition?: string[] | ''
   serviceLocation?: string
-  /** Places where banners and material are fetched, and where material is delivered. */
+  /** `takePosition` is where banners and material are fetched, `sendPosition` is where material is delivered. */
   takePosition?: NamedPosition | null
   sendPosition?: NamedPosition | null
 }
 
 export interface ServiceOrder {
   code: string
-  /** The key of its project. */
+  /** Code of the project to which the order belongs. */
   superCode: string
   goodsType: number
   goodsTypeText: string
@@ -39,7 +39,7 @@ export interface ServiceOrder {
 
 interface ServiceOrderQuery {
   goodsCode: string
-  /** Opened from the market. */
+  /** The user has opened the order on the activity market. */
   market: boolean
   /** Opened by a manager of the project. */
   master: boolean

@@ -115,7 +115,7 @@ export const confirmSettleOrder = (orderPartnerCode: string) =>
 
 // --- One project
 
-/** Amount that may be a share: `nodePercent` percent of `parentNodeAmount`. Without a percentage, the amount isn't a share. */
+/** `resultNodeAmount` is the amount itself. If `nodePercent` is above 0, the amount is that percentage of `parentNodeAmount`. */
 export interface NodeAmount {
   parentNodeAmount: Amount
   nodePercent?: number | null
@@ -137,10 +137,10 @@ export interface ProjectItemNode {
 
 export interface PartnerProjectAmount extends PartnerAmount {
   startAmount?: Amount
-  /** Amount that came from another partner or went there. `startAmount` includes it. */
+  /** Amount that this partner got from other partners; negative if it went to them. `startAmount` includes this amount. */
   transferAmount?: Amount
   transferAmountDesc?: string | null
-  /** Part of the cost. */
+  /** Money kept back for bonuses. `outAmount` includes it. */
   bonusReserveAmount?: Amount
   itemNodes?: ProjectItemNode[] | null
 }

@@ -10,7 +10,7 @@ const voteCodeCheckPath = '/ballot/dm/subject/vote/code/check'
 const phoneVotePath = '/vote/party/userVoiceOffLineVote.do'
 const voteCodeSmsPath = '/ballot/voter/code/send'
 
-// --- Its questions
+// --- Questions on the ballot
 
 export interface VoteActivityData {
   subjectTitle?: string
@@ -27,19 +27,19 @@ export interface VoteQuestion {
    * allowed.
    */
   voteType: number
-  /** 1 agree, object and abstain; 2 without abstaining; 3 agree only; 4 without objecting. */
+  /** Buttons of each choice: 1 agree, object and abstain; 2 agree and object; 3 agree; 4 agree and abstain. */
   buttonType: number
   /** Texts of the buttons, by position. An empty text means the usual text of the button. */
   buttonText?: (string | null)[] | null
   /** How many choices may be agreed to. */
   minSelectNum: number
   maxSelectNum: number
-  /** How many choices may be marked in any way. */
+  /** How many choices may be marked, whether the owner agrees, objects or abstains. */
   minNum: number
   maxNum: number
   /** How many party members may be agreed to, in an election. */
   voteSetting?: { partyMembersMinSelect?: number | null; partyMembersMaxSelect?: number | null } | null
-  /** `true`: the question has this button, which answers the whole question at once. */
+  /** Whether the question has buttons that answer it as a whole: agree, object, abstain, vote with the majority. */
   showVoteAgree?: boolean
   showVoteDisAgree?: boolean
   showVoteGiveUp?: boolean
@@ -68,7 +68,10 @@ export const fetchVoteActivityData = (subjectInsId: Id) =>
 /** The answer to one question. */
 export interface UserVoteInfo {
   voteId: Id
-  /** 1 choice by choice, 2 with the majority, 3 not with it, 4 agrees to all, 5 objects to all, 6 abstains from all. */
+  /**
+   * How the owner answers: 1 choice by choice, 2 with the majority, 3 not with the majority, 4 agrees to all choices, 5 objects to
+   * all, 6 abstains from all.
+   */
   corporalWish: number
   /** 1 agreed, 2 objected, 3 abstained, 4 nothing. */
   chioceLst: { choiceId: Id; choiceStatus: number }[]
@@ -100,6 +103,6 @@ export const getCallVoteCode = (subjectCode: string) =>
   requestClient.get<{ voteCode?: string } | null>(randomVoteCodePath, { subjectCode, status: 3, subjectInsId: -1 })
 /** Rejects if this voter can't use the code. */
 export const checkVoteCode = (body: { subjectInsId: Id; voteCode: string; voterId: Id }) => requestClient.post(voteCodeCheckPath, body)
-/** Tells the owner the code; `billId`: the numbers joined by "/". */
+/** Sends the vote code to the owner by SMS. `billId`: the owner's phone numbers, joined by "/". */
 export const sendVoteCodeSms = (body: { billId: string; voteCode: string; subjectInsCode: string; voterCode: Id }) =>
   requestClient.post(voteCodeSmsPath, body)

@@ -20,18 +20,18 @@ export interface VoteSubject {
   statusText: string
   /** Address of the cover. */
   image: string
-  /** To the minute. */
+  /** "2026-12-31 08:30", without seconds. */
   startDate: string
   endDate: string
-  /** The time left until the end; 0: not counting down. */
+  /** Time left until the end, in hours if `hourCountdown` is above 0, else in days. Both are 0 if there is no countdown. */
   hourCountdown?: number | null
   dayCountdown?: number | null
   /** 1: all topics have the same voters; any other value: each topic has its own voters; missing: unknown. */
   electorRelateType?: number | null
-  /** With "%". */
+  /** Turnout by votes and by area, such as "45.50%". */
   votePercent: string
   areaPercent: string
-  /** Return visits and owner changes that still wait. */
+  /** Numbers of return visits still to be made, and of owner changes still to be checked. */
   appointmentCount: number
   ownerModifyCount: number
 }
@@ -50,7 +50,7 @@ export interface SubjectQuery {
 export interface CommunitySubject {
   code: string
   title: string
-  /** To the minute. */
+  /** "2026-12-31 08:30", without seconds. */
   startDateText: string
   endDateText: string
 }
@@ -65,7 +65,7 @@ export interface VoteSubjectDetail extends VoteSubject {
   totalRights: number
   /** In m². */
   totalRightsArea: number
-  /** How the rights of one owner are merged. */
+  /** Text that tells how the votes of an owner with several houses are merged. */
   mergeTypeText?: string
   publishChannels: string
   /** Evidence of each vote is kept. */
@@ -95,7 +95,7 @@ export const listOrganisationSubjects = (orgId: number) =>
 export interface SubjectSchedule {
   /** Published. */
   scheduleSwitch: boolean
-  /** 1: the groups count; 2: the free text. */
+  /** 1: the schedule consists of the groups below. 2: it is the free text in `scheduleText`. */
   modeType: number
   /** Free text of the operator. */
   scheduleText: string
@@ -114,7 +114,7 @@ export interface ScheduledVisits {
   desc?: string
 }
 
-/** Days as the calendar gives them, and times "HH:mm" that hold for each of the days. */
+/** First and last day ("2026-12-31"), and the hours that hold on each of these days ("18:30"). */
 export interface ScheduledTime {
   startDate?: string
   endDate?: string
@@ -149,10 +149,10 @@ export interface VoteRateWarning {
 export interface RiskWarningSubject {
   subjectTitle: string
   communityName: string
-  /** The time left: hours when above 0, else days. */
+  /** Time left until the meeting ends, in hours if `hours` is above 0, otherwise in days. */
   hours: number
   days: number
-  /** 2: each warning is about a topic, named by its own title. */
+  /** 2: each entry of `warning` is about one topic, which its `title` names. Otherwise the entry is about the whole meeting. */
   relType: number
   warning?: VoteRateWarning[]
 }

@@ -13,8 +13,8 @@ export interface VoteButton {
   status: number
   statusColor: string
   /**
-   * Of a button for the whole topic: 4 with the majority, 5 not with it, 6 agree to all, 7 object to all,
-   * 8 abstain from all, 10 no stance.
+   * What a button for the whole topic does: 4 votes with the majority, 5 not with the majority, 6 agrees to all options, 7 objects to
+   * all, 8 abstains from all, 10 takes no stance.
    */
   type?: number
 }
@@ -50,7 +50,7 @@ export interface SubjectTopic extends VoteTopic<VoteOption & { desc?: string }> 
   /** 2: an election, whose options are candidates. */
   type: number
   typeDesc: string
-  /** A stance is required. */
+  /** Owners must answer this topic. */
   proclaimFlag: boolean
   /** Buttons of each option. */
   optionButtonList?: VoteButton[] | null
@@ -61,7 +61,7 @@ export interface SubjectTopic extends VoteTopic<VoteOption & { desc?: string }> 
 export interface BallotOption extends VoteOption {
   description?: string
   buttonList?: VoteButton[] | null
-  /** The choice, which the app keeps here: 4 nothing, else the `status` of a button. */
+  /** The owner's choice, which the app adds: the `status` of the tapped button, or 4 for no choice. */
   result?: number
 }
 
@@ -76,10 +76,13 @@ export interface BallotTopic extends VoteTopic<BallotOption> {
   buttonStyleMode: number
   /** 2: the buttons for the whole topic stand below the options. */
   fastPosition: number
-  /** How many options may get any result; -1: no limit. */
+  /** How many options may have a choice, whether the owner agrees, objects or abstains. -1: no limit. */
   minNum: number
   maxNum: number
-  /** Kept by the app: 1 decided option by option; 2 to 7 as a whole, by a button of type 4, 5, 6, 7, 8 or 10. */
+  /**
+   * How the owner has answered, which the app adds: 1 option by option, 2 to 7 with a button for the whole topic, of `type` 4, 5, 6,
+   * 7, 8 or 10.
+   */
   corporalWish?: number
   /** Added by the app from the settings of the meeting. */
   config?: TopicOnlineConfig
@@ -87,7 +90,7 @@ export interface BallotTopic extends VoteTopic<BallotOption> {
 
 export interface BallotQuery {
   subjectCode: string
-  /** Empty in a trial. */
+  /** Empty if staff only try out the ballot. */
   electorCode: string
   showAllButton: boolean | null
   showAllTopic: false

@@ -12,9 +12,9 @@ export const voteElectorDetailPath = '/poll/vote/elector/detail'
 
 /** A house whose owner may vote. */
 export interface VoterHouse {
-  /** The voter within the meeting. */
+  /** Code of the household as a voter in this meeting. */
   electorCode: string
-  /** The household. */
+  /** Code of the household, the same in all services. */
   custCode: string
   houseCode: string
   houseName: string
@@ -26,7 +26,7 @@ export interface VoterHouse {
   /** Owners and their phone numbers, joined by "/". */
   totalName: string
   totalPhone: string
-  /** Result of the latest visit. The remark may contain markup. */
+  /** Result, date and remark of the latest visit. The remark may contain HTML. */
   visitResult: string
   visitDate: string
   remark: string
@@ -42,7 +42,7 @@ export interface VoterHouse {
   tagList?: { code: string; text: string; remark?: string }[] | null
   /** Codes of the tags that call for a reminder before a visit. */
   specialTagList?: string[] | null
-  /** May vote: 1 yes, 2 restricted, 3 deleted. */
+  /** Right to vote: 1 in order, 2 restricted, 3 deleted. */
   rightsStatus?: number
   rightsStatusTxt?: string
   /** In m². */
@@ -106,7 +106,7 @@ export interface HouseOfElector {
 
 export const listVisitHouses = (body: VisitHouseSearch & Partial<VisitHouseQuery>) =>
   requestClient.post<PageOfRows<VoterHouse>>(visitHousePagePath, body)
-/** The houses as they are now. */
+/** Returns the present data of some households, so that a loaded list can refresh their rows. */
 export const listHousesByCustCode = (body: { subjectCode: string; custCodes: string[] }) =>
   requestClient.post<VoterHouse[] | { data?: VoterHouse[]; list?: VoterHouse[] } | null>(visitHouseListPath, body)
 export const getElectorHouseDetail = (body: HouseOfElector) => requestClient.post<VoterHouse | null>(voteElectorDetailPath, body)
@@ -135,7 +135,7 @@ export interface VisitRecord {
   tSerialNum?: string
   callChannel?: string
   calledPhone?: string
-  /** An address once the recording has come back, until then any other text. */
+  /** Address of the recording. Until the recording has arrived, the server sends some other text. */
   voiceUrl?: string
   remark?: string
   visitImage?: string[] | null
@@ -180,7 +180,10 @@ export const visitGoHouseSavePath = '/poll/visit/goHouse/save'
 export const visitOfflineStatePath = '/poll/visit/offline/state'
 export const visitOfflineOpPath = '/poll/visit/offline/op'
 
-/** Phrase for the remark of a visit. If one of the flags is set, the phrase is chosen from the start. */
+/**
+ * Phrase for the remark of a visit. It begins ticked if it was noted at the latest visit (`laterFlag`) or at one before
+ * (`earlierFlag`).
+ */
 export interface VisitRemarkTag {
   code: string
   type: number
@@ -199,7 +202,7 @@ export interface DoorVisit {
    */
   visitResult: number
   joinCode: string
-  /** This vote is the one that counts. */
+  /** This vote counts instead of the house's earlier vote. */
   basisFlag: boolean
   visitRemark: string
   tagList: { code: string; type: number; text: string }[]
@@ -239,7 +242,7 @@ export interface OperatorVisitStats {
   livedNum?: number
 }
 
-/** The latest visit of a canvasser, and how many there were. */
+/** Latest visit of a canvasser in a time span. `visitTimes` counts all visits of this canvasser in the span. */
 export interface OperatorLastVisit {
   opName?: string
   visitDate: string
@@ -251,7 +254,7 @@ export interface OperatorLastVisit {
 
 interface VisitSpan {
   subjectCode: string
-  /** With seconds. */
+  /** Start and end of the time in which the visits were made: "2026-03-02 08:30:00". */
   startVoteDate: string
   endVoteDate: string
 }
@@ -293,7 +296,7 @@ export interface OwnerChangeRequest {
   /** 1 property certificate, 2 purchase contract, 3 identity card. */
   authType: number
   proofImg: string[]
-  /** Further houses that get the same data. */
+  /** Other houses of the owner to which the change applies, too. Each keeps its own area. */
   custList: { custCode: string; buildArea: string }[]
 }
 

@@ -1,11 +1,11 @@
-// How an owners' meeting stands: its progress, the result of each topic with the rules of counting, and its buildings.
+// How an owners' meeting stands: its progress, the result of each topic with the rules of counting, and the turnout in each building.
 import { requestClient } from '@/common/utils/request'
 
 // --- Progress
 
 export const subjectVoteReportPath = '/poll/manage/subject/vote/report'
 
-/** The progress of the topics that share their voters. */
+/** Turnout of one group of voters, with the titles of all topics on which this group votes. */
 export interface SubjectVoteProgress {
   topicTitles: string[]
   /** Group of people who may vote. */
@@ -13,12 +13,12 @@ export interface SubjectVoteProgress {
   totalRights: number
   /** Areas are in m². */
   totalRightsArea: number
-  /** With "%". */
+  /** Turnout by votes and by area, such as "45.50%". */
   votePercent: string
   areaPercent: string
   voteCount: number
   voteArea: number
-  /** Votes and area still missing to 66.67 %. */
+  /** Votes and area that are still missing for the required two thirds. */
   rightReachStandard: number
   buildReachStandard: number
   joinReports?: JoinReport[] | null
@@ -28,7 +28,7 @@ export interface JoinReport {
   /** 1 not joined, 2 joined without a vote, 3 voted, 4 voted and not yet counted. */
   status: number
   statusText: string
-  /** A number and its percentage, joined by "/". */
+  /** Votes and their percentage in one text: "120/45.50%". The area has the same form. */
   rightsAndPercent: string
   buildAreaAndPercent: string
 }
@@ -43,11 +43,14 @@ export const voteResultCalculatePath = '/poll/vote/result/calculate'
 
 const resultReportCode = '100020117'
 
-/** The ways in which a vote can be counted. */
+/**
+ * Kinds of votes. `noSelect`: nothing chosen for this option; `allNoSelect`: nothing in the whole topic; `most`, `noMost`: with the
+ * majority or not; `noRecycle`: ballot not returned.
+ */
 export type ResultKind = 'agree' | 'disagree' | 'abandon' | 'noSelect' | 'invalid' | 'allNoSelect' | 'most' | 'noMost' | 'noRecycle'
 export type ResultChannel = 'online' | 'offline' | 'voice' | 'sms' | 'yzk'
 
-/** Persons, and their area in m². */
+/** Number of voters, and the total area of their houses in m². */
 export interface ResultTally {
   count: number
   area: number
@@ -84,19 +87,22 @@ export const voteExecConfigGetPath = '/poll/vote/exec/config/get'
 export const voteExecConfigUpdatePath = '/poll/vote/exec/config/update'
 
 export interface TopicResultConfig {
-  /** Ballots that were handed out and not returned count among the participants, with the majority, or as abstentions. */
+  /**
+   * Three rules for ballots that were handed out but not returned: they count among the participants, with the majority, or as
+   * abstentions.
+   */
   joinNotCycleBasic: boolean
   joinNotCycleFromMost: boolean
   joinNotCycleToAbandon: boolean
-  /** Ballots without any choice in the topic count as abstentions, or with the majority. */
+  /** Two rules for ballots without any choice in the topic: they count as abstentions, or with the majority. */
   passiveToAbandon: boolean
   passiveFromMost: boolean
   abandonToAgree: boolean
-  /** Votes of people who chose to side with the majority count for the majority. */
+  /** People who chose "with the majority" count for the stance with the most votes. Without this rule, they count for no stance. */
   joinVoteFromMost: boolean
   /**
-   * Votes with the majority count for all options. Without this rule, they count only for the options with the most approvals, as many
-   * as a voter may agree to.
+   * Votes with the majority count for all options. Without this rule, they count only for the options with the most approvals: for
+   * three options if a voter may agree to three.
    */
   allChoiceItemFromMost: boolean
   /** Options stand in the order of their approvals. */

@@ -9,7 +9,7 @@ export const subjectConfigGetPath = '/poll/manage/subject/config/get'
 export const onlineConfigModifyPath = '/poll/manage/online/config/modify'
 export const voteLimitResetPath = '/poll/vote/limit/reset'
 
-/** How the online ballot words a button of a topic. */
+/** A button on the online ballot, with the text that voters see. */
 export interface TopicButtonConfig {
   /** 1 agree, 2 object, 3 abstain, 4 with the majority, 5 not with it, 9 repeal. */
   type: number
@@ -59,7 +59,7 @@ export interface SubjectOnlineConfig {
   authType?: number[] | null
   /** Voters type the four digits in the middle of their phone number. */
   inputPhoneNumSwitch?: boolean
-  /** How often one may vote in a day. */
+  /** Highest number of votes in a day from one phone number, one WeChat account and one IP address. */
   phoneDayVoteTime?: number
   wechatDayVoteTime?: number
   ipDayVoteTime?: number
@@ -118,7 +118,10 @@ export const reChainEvidence = (subjectCode: string) => requestClient.post(evide
 export const zfConfigModifyPath = '/poll/manage/zf/config/modify'
 
 export interface SubjectZfConfig {
-  /** 1: the first entry holds a code for the whole meeting; any other value: each entry holds a code for its own topics. */
+  /**
+   * 1: one code applies to the whole meeting, and stands in the first entry of `relateList`. Otherwise each entry has a code for its
+   * own topics.
+   */
   type: number
   syncSwitch: boolean
   /** "hangzhou" or "huzhou". */

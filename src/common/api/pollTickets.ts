@@ -28,7 +28,7 @@ export interface VoteRecordFilter {
   subjectCode: string
   /** House, name or phone number. */
   search: string
-  /** A status and a channel, as texts. */
+  /** Numbers of a status and of a channel, written as text: "3". */
   status?: string
   voteChannel?: string
   joinCode: string
@@ -153,7 +153,7 @@ export interface OfflineVote {
   voteResults: VoteResults
   /** Send the join code to the owner. */
   smsAdvice: boolean
-  /** This vote is the one that counts. */
+  /** This vote counts instead of the house's earlier vote. */
   basisFlag: boolean
   /** The address of the signature, or an empty text. */
   content: { signImage: string }

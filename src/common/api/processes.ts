@@ -1,4 +1,5 @@
-// Project processes, the older module beside teamwork: projects with their stages and nodes, and the facts kept of them.
+// Project processes, the older module beside teamwork: projects with their stages and nodes, and facts about each project and its
+// community.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 import type { RegionId } from './region'
 
@@ -145,10 +146,10 @@ export interface NodeTemplate {
 export interface NewStageNode {
   name: string
   projectCode: string
-  /** The section. */
+  /** Id of the section to which the node is added. */
   parentNodeId: number
   templateNodeId: number
-  /** The node that it follows. */
+  /** Code of the node after which the new node stands. Missing if the section has no nodes yet. */
   preStageCode?: string
 }
 

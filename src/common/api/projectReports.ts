@@ -66,7 +66,7 @@ export const teamworkTkProjectTodayReportPath = '/teamwork/tk/project/today/repo
 /** 1 rise, -1 fall, 0 none. */
 export type Direction = 1 | -1 | 0
 
-/** A day that has a report. */
+/** A day in the calendar of daily reports, with the code of its report. */
 export interface ReportDayMark {
   monthDay: number
   hasReportFlag: boolean
@@ -91,7 +91,7 @@ export interface DailyReportRow {
   publishDate?: string | null
 }
 
-/** Figures of a day. The list has other names for the figures of the area, such as `buildAreaPercent`. */
+/** Turnout of a day. `DailyReportRow` has other names for the fields of the area, such as `buildAreaPercent`. */
 export interface DailyFigures {
   votePercent?: string | null
   voteIncrease?: number | null
@@ -115,7 +115,7 @@ export interface DailyReport {
 export interface DailyReportText {
   summarize: string
   publishType: number
-  /** To the second; empty: none. */
+  /** Time at which the report is published, "YYYY-MM-DD HH:mm:ss"; empty: it is published at once. */
   publishScheduled: string
 }
 

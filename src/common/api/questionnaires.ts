@@ -87,7 +87,7 @@ export interface WjFormItem {
 }
 
 export const getQuestionnaireInfo = (projectKey: string) => requestClient.get<WjProjectInfo>(wjProjectInfoPath, { projectKey })
-/** Display rules and theme of the form. They apply only to the page on which residents answer. */
+/** The display rules and the theme apply only to the page on which residents answer. The app only writes them to the console. */
 export const getFormLogic = (projectKey: string) => requestClient.get(wjFormItemLogicListPath, { projectKey }, silentRequestConfig)
 export const getFormTheme = (projectKey: string) => requestClient.get(wjProjectThemePath, { projectKey }, silentRequestConfig)
 export const listFormItems = (projectKey: string) => requestClient.get<WjFormItem[]>(wjProjectItemListPath, { projectKey })
@@ -106,7 +106,7 @@ export type WjAnswerValue = string | number | (string | number)[] | null
 
 export interface WjItemAnswer {
   formItemId: number
-  /** Options by their numbers, free text as text; files as JSON of `WjFile[]`. */
+  /** The answer: numbers of the chosen options, typed text, or for files the JSON text of a `WjFile[]`. */
   formItemValue: WjAnswerValue
   /** The answer in words; for files, their addresses. */
   formItemText: unknown

@@ -1,4 +1,5 @@
-// Costs that service staff claim back. A claim is a declaration of costs as in `settle.ts`, where it is also sent and withdrawn.
+// Costs that service staff claim back. A claim is a declaration of costs: `settle.ts` has its type, and the requests that send and
+// withdraw it.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 import type { ExpandAmountApply } from './settle'
 
@@ -10,7 +11,7 @@ export const expandAmountApplyQueryPath = '/settle/server/expand/amount/apply/qu
 
 /** Kind of project for which costs are claimed. */
 export interface ReimburseCategory {
-  /** 1000 owners' meetings, 1001 surveys, 1002 assessments; others belong to a step of a settlement project. */
+  /** 1000 owners' meetings, 1001 surveys, 1002 assessments. Costs of any other kind belong to a step of a settlement project. */
   value?: number | string | null
   label?: string
   desc?: string

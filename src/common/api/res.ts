@@ -269,7 +269,7 @@ export interface HouseMatch {
 
 export const findHouses = (query: { communityId: Id; houseName: string }) => requestClient.get<HouseMatch[] | null>(resHouseGetPath, query)
 
-/** A group, a building or a unit of a community. */
+/** A community, or a group, building or unit within one. */
 export interface AddrNode {
   addrId: number | string
   name: string

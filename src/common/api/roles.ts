@@ -33,7 +33,7 @@ interface RoleMenu extends RoleRight {
 /** A card of the home tab. */
 interface RoleComponent extends RoleRight {
   id: number | string
-  /** Shows what it looks like. */
+  /** Picture that shows what the card looks like. */
   exampleImage?: string | null
 }
 
@@ -73,7 +73,7 @@ export const deleteCustomRole = (body: { code: string }) => requestClient.post(s
 export const listRoleApps = (roleCode: string) => requestClient.get<RoleAppGroup[] | null>(secMaRoleCustomContentListPath, { roleCode })
 export const saveRoleApps = (body: { roleCode: string; metas: RoleAppMeta[] }) => requestClient.post(secMaRoleCustomContentSavePath, body)
 
-// --- Who has it
+// --- Users who have a role
 
 export const listRoleUsers = (roleCode: string) =>
   requestClient.get<{ userPhone: string }[] | null>(secMaRoleCustomUserListPath, { roleCode })

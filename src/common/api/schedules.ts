@@ -17,12 +17,15 @@ export const teamworkTkScheduleNodeRelatePath = '/teamwork/tk/schedule/node/rela
 export const teamworkTkContentScheduleRelateAddPath = '/teamwork/tk/content/schedule/relate/add'
 export const teamworkTkScheduleVisibilityGetPath = '/teamwork/tk/schedule/visibility/get'
 
-/** 1 all that the user may see, 2 those in which the user takes part, 3 those that a log can be tied to. */
+/**
+ * Schedules that a list shows: 1 all that the user may see, 2 those in which the user takes part, 3 those that can be tied to a work
+ * log.
+ */
 export type ScheduleScope = 1 | 2 | 3
 
 export interface ScheduleQuery {
   groupCodeList: string[]
-  /** A week, from its first second to its last. */
+  /** First second of the first day, and last second of the last day: "2026-03-08 23:59:59". */
   startDate: string
   endDate: string
   scope: ScheduleScope
@@ -48,7 +51,7 @@ export interface ScheduleEntry {
   endDateValue: string
   /** A work log belongs to the schedule. */
   relateContentFlag: boolean
-  /** 2: a car that was taken for it has a violation. */
+  /** 2: a traffic violation is registered for a car that was taken for this schedule. */
   illegallyStatus: number
   visibilityFlag: boolean
   memberNameList?: string[] | null
@@ -70,11 +73,11 @@ export interface ScheduleType {
 /** How a schedule repeats. `repeatType`: 1 daily, 2 weekly, 3 monthly, 4 yearly, 5 on workdays. */
 export interface RepeatRule {
   repeatType: number
-  /** Every so many days, weeks, months or years. */
+  /** Repeats every so many days, weeks, months or years: 2 in a weekly rule means every second week. */
   repeatFrequency: number
   /** Days of the week (1 is Monday), or days of the month. */
   repeatValueList: number[]
-  /** To the second; empty: without an end. */
+  /** End of the series, such as "2026-12-31 23:00:00". Empty: the series has no end. */
   endRepeatDate: string
 }
 
@@ -95,7 +98,7 @@ export interface WorkSchedule {
   title: string
   place: string
   memberList: MemberRef[]
-  /** To the second. */
+  /** "2026-12-31 08:30:00", with seconds. */
   startDate: string
   endDate: string
   desc: string
@@ -136,7 +139,7 @@ export interface WorkScheduleDetail {
   type: number
   typeText: string
   memberList?: { code: string; userPhone: string; userName: string }[] | null
-  /** To the minute. */
+  /** "2026-12-31 08:30", without seconds. */
   startDate: string
   endDate: string
   carUseRequest?: CarUseRequest | null
@@ -221,7 +224,7 @@ export interface ViolationDeal {
   /** 2 registers it, 1 cancels it. */
   status: 1 | 2
   imageList: string[]
-  /** To the minute; only with status 2. */
+  /** Time of the violation, such as "2026-12-31 08:30". Only sent with status 2. */
   illegallyDate?: string
 }
 

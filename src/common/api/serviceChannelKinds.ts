@@ -2,8 +2,8 @@
 export const goodsTypes = { vote: 1000, survey: 1001, inspection: 1002 }
 
 /**
- * App from which a project is managed, by the project's type. The rights to the services of a project are menus of this app, below
- * `projectServices`.
+ * App in which the projects of each type are managed. The rights to a project's services are menus of this app, such as
+ * `vote.projectServices`.
  */
 export const appsOfGoods: Partial<Record<number, string>> = {
   [goodsTypes.vote]: 'vote',
@@ -20,6 +20,8 @@ export const serviceChannelKinds = [
   { code: 5, key: 'material', label: '送物料', choice: '送物料' },
 ]
 
-/** Returns the channels that a project can have: an inspection is done on the spot only. */
+/**
+ * Returns the kinds of service that a project can have: for an inspection only work on site, for a project of an unknown type none.
+ */
 export const channelsOfGoods = (goodsType: number) =>
   serviceChannelKinds.slice(0, goodsType === goodsTypes.inspection ? 1 : appsOfGoods[goodsType] ? undefined : 0)

@@ -51,5 +51,5 @@ export interface AiUsageGate {
   limitText?: string
 }
 
-/** Counts a question. Call once before each question. */
+/** Counts a question to the adviser, and returns whether the user may ask it. Call once before each question. */
 export const consumeAiToken = () => requestClient.post<AiUsageGate | null>(secOpenaiTokenConsumePath)

@@ -11,7 +11,7 @@ const settleAmountPayingPath = '/settle/server/amount/paying'
 const settleAmountPagePath = '/settle/server/amount/page'
 const settleAmountRefundPath = '/settle/server/amount/refund'
 
-/** The services of one kind for a project. */
+/** Services for a project: those of one kind, or all. */
 interface ProjectChannel {
   activityCode: string
   /** A kind of service; undefined: all. */
@@ -51,7 +51,7 @@ export type AmountSettingKey = 'type' | 'expand.type'
 
 export const getAmountSetting = (key: AmountSettingKey) => requestClient.get<AmountSettingOption[] | null>(settleAmountSettingPath, { key })
 
-/** How the work of a channel is counted. */
+/** What counts as work in a channel, and its unit, in words: "服务时长" and "小时". */
 export interface SettleWording {
   settleModeLabel?: string | null
   settleModeMsg?: string | null
@@ -178,7 +178,7 @@ export interface ExpandAmountApply {
   checkRemark?: string | null
   checkDesc?: string | null
   createDate?: string | null
-  /** An activity and its community, or a settlement project and one of its steps. */
+  /** What the costs belong to: an activity and its community, or a settlement project and one of its steps. */
   activityName?: string | null
   communityName?: string | null
   projectName?: string | null

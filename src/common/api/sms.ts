@@ -14,7 +14,7 @@ export interface SentSmsCode {
   adviceCode: string
 }
 
-/** `checkToken` comes from a passed captcha and serves one message. */
+/** Sends a code by SMS. `checkToken` comes from a passed captcha, and is valid for one SMS. */
 export const sendSmsCaptcha = (body: { phone: string; checkToken: string }) => requestClient.post<SentSmsCode>(smsSystemCaptchaPath, body)
 
 /** Sends a code to the user's own number. Returns the `checkCode`. */
@@ -43,7 +43,7 @@ export interface SmsSignature {
 }
 
 interface SmsSignatureQuery {
-  /** Also finds organisations. */
+  /** Part of the name of a community or an organisation. */
   communityName: string
   /** -1: all. */
   checkStatus: number

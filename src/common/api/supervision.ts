@@ -35,7 +35,7 @@ export interface SupervisionItem {
 }
 
 export interface SupervisionStatusFilter {
-  /** Goes back in `statusList`. */
+  /** Sent back in `statusList` to list only the items in this state. */
   statusValue: Code
   statusName: string
   count?: number
@@ -43,7 +43,7 @@ export interface SupervisionStatusFilter {
 
 export interface SupervisionItemQuery {
   projectCode: string
-  /** The asset group; empty: what stands at the top. */
+  /** Code of the asset group whose assets are listed. Empty: the groups themselves are listed, or the points. */
   parentCode: string
   /** Empty: all. */
   categoryCode: string
@@ -114,18 +114,18 @@ export interface RectifyCondition {
   value?: Code | null
 }
 
-/** Rules for answers that require a rectification. */
+/** Rules that tell which answers require a rectification. */
 export interface SupervisionRectifyConfig {
   /** 1 no rectification is ever required, 2 the inspector decides, 3 these rules decide. */
   judgeType?: Code | null
   autoOptionValue?: unknown
   autoOptionValues?: unknown
   conditionGroups?: { conditions?: (RectifyCondition | null)[] | null }[] | null
-  /** Some of these rules, nested. The nested rules take precedence; a nested `judgeType` doesn't count. */
+  /** Some of these rules, nested. A nested rule takes precedence, also a nested `judgeType`. */
   config?: Omit<SupervisionRectifyConfig, 'config'> | null
 }
 
-/** Servers leave out what they like and send numbers as texts. */
+/** Settings of a form item. Any of them may be missing, and numbers may arrive as text. */
 export interface SupervisionItemOptions {
   required?: unknown
   disabled?: unknown
@@ -236,7 +236,7 @@ export interface SupervisionFormSubmit extends DimensionFormData {
   batchCode?: string
 }
 
-/** A whole form at once. */
+/** Entries in all dimensions of a form, sent in one request. */
 export interface SupervisionItemFormSubmit {
   projectCode: string
   formCode: Code
@@ -283,7 +283,7 @@ export interface FormItemResult {
   type?: string
   fieldValueParsed?: unknown
   fieldValue?: unknown
-  /** In the server's own words. */
+  /** The value as text, worded by the server. */
   fieldValueDisplay?: unknown
   status?: Code | Code[]
   statusList?: Code[]
@@ -300,7 +300,9 @@ export interface FormItemResult {
   resultCode?: string
 }
 
-/** Lists may come as JSON text, and under other names: `readSavedAsset` finds them. */
+/**
+ * Stored data of an asset. Lists may come as JSON text, and under other names: `readSavedAsset` in `features/supervision` finds them.
+ */
 export interface SupervisionAssetResult {
   /** Code of the form that describes the asset. */
   formCode?: string
@@ -376,7 +378,7 @@ export const supervisionReportContentPath = '/eval/supervision/report/content'
 export const supervisionReportEditPath = '/eval/supervision/report/edit'
 export const supervisionReportDeletePath = '/eval/supervision/report/delete'
 
-/** A field of a report; `formCode` is its own code. */
+/** A field of a report. `formCode` is the code of the field, not of a form. */
 export interface SupervisionReportItem extends Omit<SupervisionFormItem, 'children'> {
   formCode?: Code
   children?: SupervisionReportItem[] | null
@@ -411,7 +413,7 @@ export interface SupervisionReport {
   reportCode?: string
   projectCode?: string
   title?: string
-  /** 1 of a day, 3 of a month. */
+  /** 1 daily report, 3 monthly report. */
   reportType?: number
   reportTypeName?: string
   startTime?: string

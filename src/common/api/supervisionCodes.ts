@@ -1,4 +1,4 @@
-// Codes in which the server speaks of supervision forms.
+// Codes that the server uses for supervision forms.
 
 /** States of a form item in a request. */
 export const formItemStatusNormal = 2

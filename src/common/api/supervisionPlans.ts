@@ -1,4 +1,4 @@
-// Plans of property supervision, which the server calls time cycles: in each plan, the points of a project are supervised.
+// Plans of property supervision: periods in which the points of a project are supervised. The server calls them time cycles.
 import { requestClient } from '@/common/utils/request'
 
 export const supervisionTimeCycleListPath = '/eval/supervision/time/cycle/list'
@@ -9,10 +9,10 @@ export const supervisionTimeCycleDeletePath = '/eval/supervision/time/cycle/dele
 export interface SupervisionTimeCycle {
   code?: string
   title?: string | null
-  /** "2024-06-01 08:30"; older ones come in other forms. */
+  /** "2024-06-01 08:30". Older plans have their times in other formats. */
   startTime?: string | number | null
   endTime?: string | number | null
-  /** 1 a month, 2 a quarter, 4 a year, 99 as the app creates them. */
+  /** 1 a month, 2 a quarter, 4 a year, 99 any period. All plans that the app creates have type 99. */
   type?: number
 }
 

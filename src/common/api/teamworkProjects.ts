@@ -8,7 +8,7 @@ import { projectStates } from './teamworkCodes'
 export const teamworkTkGroupStaffPagePath = '/teamwork/tk/group/staff/page'
 export const teamworkTkProjectMemberTagListPath = '/teamwork/tk/project/member/tag/list'
 
-/** Person, as most requests of this service name people. */
+/** Phone number and name, by which most requests of this service identify a person. */
 export interface MemberRef {
   phone: string
   name: string
@@ -54,7 +54,7 @@ export interface TeamworkProject {
   normalMemberNameList?: string[] | null
   status: number
   statusText: string
-  /** Steps that are done, of all. */
+  /** Number of steps that are done, and number of all steps. */
   finishCount: number
   totalCount: number
   /** Names of the processes that are running. */
@@ -65,7 +65,7 @@ export interface TeamworkProjectQuery {
   pageNo: number
   pageSize: number
   title: string
-  /** 1, or none: all; 2: those in which the user takes part. */
+  /** 2: only projects in which the user takes part; otherwise all projects. */
   scope?: number
   /** null: every state. */
   status: number | null
@@ -152,7 +152,7 @@ export interface TeamworkNode {
   status?: number
   /** Requirements of the node. In `ChosenNode`, this text is called `description`. */
   desc?: string | null
-  /** Something has been recorded there. */
+  /** Something has been recorded at this node. */
   fillFlag?: boolean
   /** The node can't be opened. */
   leafFlag?: boolean

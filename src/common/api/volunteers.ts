@@ -78,7 +78,7 @@ export interface VolunteerAccount {
   phone: string
 }
 
-/** By number or name. */
+/** Finds people by their phone number or name. */
 export const findVolunteers = (search: string) => requestClient.get<VolunteerAccount[] | null>(secMaVolunteerGetPath, { search })
 
 export interface DispatchHistoryEntry {

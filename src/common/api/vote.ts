@@ -1,4 +1,4 @@
-// Votes at owners' meetings: subjects, results, vote codes. The newer service of the same meetings: poll.ts.
+// The older service for owners' meetings: subjects, results and vote codes. The newer service for the same meetings is in `poll.ts`.
 import { requestClient } from '@/common/utils/request'
 
 // --- Subjects and their statistics
@@ -14,7 +14,7 @@ type Id = number | string
 export interface VoteActivitySummary {
   hasVotePercent: number
   hasVoteAreaPercent: number
-  /** In this order: not joined, joined without a vote, voted, voted and not yet counted. */
+  /** One entry for each state of the voters, in this order: not joined, joined without a vote, voted, voted and not yet counted. */
   analysisData?: { totalPeople: number; totalArea: number; peoplePercent: number; areaPercent: number }[] | null
 }
 
@@ -36,7 +36,7 @@ export interface SrSubjectDetail {
 export interface SrVoteAndChoice {
   voteId: Id
   voteTopic: string
-  /** 1 agree, object and abstain; 2 without abstaining; 3 agree only. */
+  /** Buttons of each choice: 1 agree, object and abstain; 2 agree and object; 3 agree. */
   buttonType: number
   /** `true`: the topic has this button, which answers the whole topic at once. */
   fromMostButton: boolean
@@ -44,7 +44,10 @@ export interface SrVoteAndChoice {
   allWaiverButton: boolean
   minSelectNum: number
   maxSelectNum: number
-  /** If both numbers are equal, the voter must take a stance. */
+  /**
+   * How many options may be marked, whether the voter agrees, objects or abstains. If both numbers are equal, the voter must take a
+   * stance.
+   */
   minNum: number
   maxNum: number
   setting?: { partyMembersMinSelect: number; partyMembersMaxSelect: number } | null

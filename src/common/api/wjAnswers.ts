@@ -24,7 +24,7 @@ export interface ParticipantRow {
   /** 1 has not joined, 2 joined and has not answered, 3 answered, 4 waits for the counting. */
   status?: number
   statusText?: string
-  /** 1: in order. */
+  /** Right to answer the survey; 1: in order. */
   rightStatus?: number
   rightStatusText?: string
   totalHouseName?: string
@@ -102,9 +102,9 @@ export interface SurveyAnswerContent {
   title?: string
   type?: number | string
   sortOrder?: number | string | null
-  /** One text or several; the files of an upload. */
+  /** The answer: a text, a list of texts, or the files of an upload. */
   text?: unknown
-  /** Counts where `text` is empty. */
+  /** Shown instead of `text` if `text` is empty. */
   value?: unknown
 }
 

@@ -55,13 +55,13 @@ export interface ParticipantHouse extends SentParticipant {
   /** Owners and their phone numbers, joined by "/". */
   totalName?: string
   totalPhone?: string
-  /** 1 in order, 2 restricted, 3 deleted. */
+  /** Right to answer the survey: 1 in order, 2 restricted, 3 deleted. */
   rightsStatus?: Id | null
   rightsStatusTxt?: string
   joinStatusText?: string
   /** A short label before the name of the house. */
   tagText?: string
-  /** The latest visit; its remark may carry markup. */
+  /** Date, result and remark of the latest visit. The remark may contain HTML. */
   visitDate?: string
   visitResult?: string
   visitRemark?: string
@@ -130,7 +130,10 @@ export interface RemarkTagOfHouse {
   value?: Id | null
   id?: Id | null
   type?: Id
-  /** The phrase was noted at an earlier visit. If any of the three flags is set, the phrase is ticked. */
+  /**
+   * Any of these three flags ticks the phrase from the start. `laterFlag`: noted at the latest visit; `earlierFlag`: noted at one
+   * before.
+   */
   earlierFlag?: boolean
   laterFlag?: boolean
   checked?: boolean

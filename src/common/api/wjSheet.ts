@@ -29,7 +29,7 @@ export interface SentQuestion {
   optionList?: SentOption[] | null
   validationRuleList?: unknown[] | null
 
-  // The detail of a survey may use these names in their place:
+  // The detail of a survey may have these fields instead of the ones above:
   id?: Code
   questionType?: Code
   questionTitle?: string | null
@@ -73,34 +73,34 @@ export interface SentLogicExpression {
   valueList?: Code[] | null
 }
 
-/** Settings of a question. The type of the question decides which of them count. */
+/** Settings of a question. Each setting applies only to the types of questions that stand in brackets. */
 export interface QuestionSettings {
-  /** Bounds of a number (26) or slider (10). */
+  /** Lowest and highest value of a number (type 26) or a slider (type 10). */
   min?: Code
   max?: Code
-  /** Digits after the point (26). */
+  /** Decimal places of a number (type 26). */
   precision?: Code
-  /** Behind the value of a slider (10). */
+  /** Unit behind the value of a slider (type 10). */
   unit?: string
-  /** Stars (16). */
+  /** Number of stars (type 16). */
   count?: Code
   allowHalf?: boolean
-  /** A date with its time (25). */
+  /** The user chooses a date with its time (type 25). */
   showTime?: boolean
-  /** Several files may be given (8). */
+  /** The user may upload several files (type 8). */
   multiple?: boolean
-  /** How many files at most (8): the first one that is set. */
+  /** Highest number of files (type 8). The first of these four fields that has a value counts. */
   fileCountLimit?: Code
   maxCount?: Code
   countLimit?: Code
   limit?: Code
-  /** Attachments (20) or videos (24) to look at. */
+  /** Attachments (type 20) or videos (type 24) that the question shows. */
   fileList?: { fileName?: string; name?: string; fileUrl?: string; url?: string }[]
-  /** Pictures to look at (22). */
+  /** Pictures that the question shows (type 22). */
   urlList?: string[]
 }
 
-// --- As pages work with it
+// --- The sheet as pages work with it
 
 export interface SurveyTicket {
   title: string
@@ -131,13 +131,13 @@ export interface SurveyOption {
   /** Value that answers store for this option. */
   value: string
   text: string
-  /** The option above it in a cascade; "ROOT" or empty at the top. */
+  /** Code of the option above this one in a cascade; "ROOT" or empty at the top. */
   parentCode: string
   sortOrder: number
   childOptionList: SurveyOption[]
 }
 
-/** Shows or hides a question as soon as all its groups hold. */
+/** Shows or hides a question if the conditions of all groups are met. */
 export interface QuestionLogicRule {
   questionCode: string
   /** "SHOW" or "HIDE". */
@@ -146,7 +146,7 @@ export interface QuestionLogicRule {
 }
 
 export interface QuestionLogicGroup {
-  /** "or": one member is enough; else "and". */
+  /** "or": one condition of the group is enough. Otherwise all must be met. */
   condition: string
   logicExpressionList: QuestionLogicExpression[]
   logicExpressionGroupList: QuestionLogicGroup[]
@@ -179,7 +179,7 @@ export type SurveyAnswers = Record<string, SurveyAnswerValue | undefined>
 /** The answer to one question, as the app sends it. An unanswered question has no values. */
 export interface SurveyAnswerResult {
   questionCode: string
-  /** A file is JSON text. */
+  /** Each uploaded file is one value, as JSON text. */
   values: string[]
 }
 

@@ -32,7 +32,7 @@ export interface SurveyRow {
   useParticipantFlag?: boolean | number | string
   /** Answers received. */
   submissionCount?: number | null
-  /** Shares of the participants that answered, "12.50%". */
+  /** Share of the participants who have answered, by number and by area: "12.50%". */
   votePercent?: string
   areaPercent?: string
   /** Return visits to come, and owner changes that wait for the audit. */
@@ -44,7 +44,7 @@ export interface SurveyRow {
 
 export interface SurveyDetail extends SurveyRow {
   mergeTypeText?: string
-  /** Participants, and their area in m². */
+  /** Number of participants, and the total area of their houses in m². */
   totalRights?: number
   totalRightsArea?: number
   /** Persons in charge. The first of the two lists that has a value counts. */
@@ -57,7 +57,7 @@ export interface SurveyDetail extends SurveyRow {
   answerChannelText?: string
   /** Company that keeps the answers as evidence, if `openSwitch` is on. */
   surveyChainConfig?: { openSwitch?: boolean; notaryCompanyName?: string } | null
-  /** Address of the notice, escaped. */
+  /** URL-encoded address of the notice: "https%3A%2F%2F…". */
   notice?: string
   schedule?: string
   questionList?: SentQuestion[] | null
@@ -124,11 +124,11 @@ export interface SurveyOnlineConfig {
   showJoinNumSwitch: boolean
   /** People who are notified of changed owner data. */
   ownerModifyNotices: SentPerson[] | null
-  /** Evidence of each answer is kept, by the unit `chainChannel`. */
+  /** The unit `chainChannel` keeps evidence of each answer. */
   twcConfig: { openSwitch?: boolean; chainChannel?: Code } | null
-  /** The house list tells which houses have answered. */
+  /** Residents see which houses have answered. */
   showAnswerSwitch: boolean
-  /** 1: by SMS. */
+  /** How residents prove who they are; 1: by SMS. */
   authType: number[] | Code
   inputPhoneNumSwitch: boolean
   /** Highest number of answers in a day from one phone number, one WeChat account and one IP address. */
@@ -138,7 +138,7 @@ export interface SurveyOnlineConfig {
   /** 0 all questions on one page, 1 one by one. */
   questionPageType: Code
   signSwitch: boolean
-  /** Owners' meetings that belong to it. */
+  /** Owners' meetings that belong to the survey. */
   surveyRelateSubjectConfigList: SentRelatedSubject[] | null
 }
 
@@ -183,7 +183,7 @@ export interface SurveyNoticeConfigModify {
   addNewAnswerNoticeRequest: { addNewAnswerNoticeFlag: boolean; addNewAnswerNoticeUserList: SavedPerson[] }
 }
 
-/** Answers that count as satisfied. */
+/** Settings for the satisfaction rate: the answers that count as satisfied, and the number by which they are divided. */
 export interface SurveySatisfactionConfig {
   /** Denominator for the share of satisfied answers: 1 all participants, 2 the received answers. */
   denominatorType: Code

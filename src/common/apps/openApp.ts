@@ -3,8 +3,8 @@ import { navigateTo, preparePages, prepareToAsk, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
 
 /**
- * Opens an app from a list that the page has loaded: the app's `auth` in this list decides, not the stored rights.
- * Opens no page for an app that this version doesn't know yet.
+ * Opens an app that the page has listed. The app's `auth` in this list decides whether the user may open it, not the stored rights.
+ * Nothing opens for an app that this version doesn't know yet.
  */
 export function openGrantedApp({ code, auth }: Pick<UserApp, 'code' | 'auth'>): void {
   if (!auth) return void toast('无权限')

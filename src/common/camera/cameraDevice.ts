@@ -25,7 +25,7 @@ export interface CameraDevice<Mark> {
   /** Takes a photo. Returns null if the camera gave up. */
   shoot(): Promise<Photo | null>
   setFlash(on: boolean): void
-  /** Returns the largest zoom. If the open lens can't zoom, a camera may enlarge the picture itself. */
+  /** Returns the largest zoom. This may be above 1 even if the lens can't zoom: the camera then enlarges the picture. */
   maxZoom(): number
   setZoom(zoom: number): void
   focus(point: FocusPoint): void

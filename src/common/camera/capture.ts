@@ -5,8 +5,8 @@ export interface CaptureRules {
   /** Toast if the user taps the shutter during a shot; empty for no toast. */
   busyText: string
   /**
-   * Time limit in ms for the preparation of a shot, and again for the photo itself. When the time is up, the shutter is free again.
-   * Null: the camera itself gives up.
+   * Time limit in ms for the preparation of a shot, and again for the photo itself. After this time the user can tap the shutter
+   * again. Null for a camera that has its own time limit.
    */
   answerWithin: number | null
   /** Failures that the camera reports are shown to the user. */

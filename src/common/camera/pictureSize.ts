@@ -15,7 +15,8 @@ const sides: [number, number][] = [
   [2048, 1536],
   [4096, 3072],
 ]
-// Smaller pictures, as poor cameras take them, are enlarged to this size: the watermark must be readable.
+// Shortest side that a photo may have, in pixels. A poor camera takes smaller pictures: they are enlarged, so that the watermark is
+// readable.
 const leastShortSide = 720
 
 const sidesOf = (sizeLevel: number) => sides[sizeLevel - 1] ?? sides[3]

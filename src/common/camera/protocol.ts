@@ -37,7 +37,7 @@ export function parseCameraContext(text: unknown): CameraContext {
   return isRecord(value) ? (value as CameraContext) : {}
 }
 
-/** Returns the photos in the form in which they are stored: a list of paths or, if there is a context, the context with this list. */
+/** Returns the photos as the store keeps them: a list of paths or, if there is a context, `{ context, images }`. */
 export function buildCameraImageList(paths: string[], context: CameraContext) {
   const hasContext = Object.values(context).some((value) => value != null && value !== '')
   return hasContext ? { context, images: paths } : paths

@@ -22,7 +22,10 @@ interface CameraUse<Mark> {
   watermark(): Mark
   /** Returns the texts of a mark, for screen readers. */
   textsOf(mark: Mark): string[]
-  /** Returns a further reason why no photo can be taken; empty if there is none. */
+  /**
+   * Returns the page's own reason why no photo can be taken now, for instance that the phone's position isn't known yet; empty if
+   * there is none.
+   */
   refusal?(): string
   /** Returns the photos to the page that opened the camera. */
   handBack(paths: string[]): void
@@ -104,7 +107,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
       console.warn('[watermark-camera] 相机未打开', error)
       if (!isLatest()) return
       state.value = 'failed'
-      // A dialog about the refusal may be open already.
+      // If the user has just refused the camera, a dialog already says so. Then no second message is shown.
       const isRefused = error instanceof DOMException && error.name === 'NotAllowedError'
       if (isRefused && !hasOverlay()) tellCameraFailure(error, '相机不可用')
     }
@@ -146,7 +149,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     capture.resume()
     if (isFirstShow && rules.asksPermission) {
       isFirstShow = false
-      // The user has been told of a refusal. The page stays open, and the camera shows its own failure.
+      // A refusal needs no further message here: the user has already been told, and the page shows that the camera isn't available.
       await withWatermarkCameraPermission().catch(() => undefined)
     }
     // The permission dialog may have hidden and shown the page: then the camera is open already.
@@ -219,7 +222,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     async confirm() {
       const isShooting = capture.isBusy.value
       await shotEnded()
-      // The only shot has failed: the user can take another.
+      // The user confirmed during the only shot, and this shot has failed. The page stays open for another photo.
       if (isShooting && !photos.value.length) return
       await leave(() => {
         if (!photos.value.length) return

@@ -16,7 +16,7 @@ import {
 import { useCamera } from './useCamera'
 import { fillWatermark, isLogoShown, loadWatermark, readWatermarkConfigs, watermarkTime, type WatermarkText } from './watermark'
 
-/** Runs the camera that forms open: writes the server's watermark onto the photos, and hands them back to the form's session. */
+/** Runs the camera page that forms open. The photos get the watermark that is set up on the server, and go back to the form. */
 export function useWatermarkCamera(device: CameraDevice<WatermarkText>, rules: CameraRules) {
   const request = readCameraRequest(pageQuery(), systemInfo())
   const { type, watermarkEnabled, single, limit } = request

@@ -26,7 +26,7 @@ interface CameraType {
    * on this.
    */
   thirdLineNeeds?: keyof WatermarkPointInfo
-  /** The user's choice of logo and date applies. */
+  /** On photos of this type, the user can hide the logo and choose another date. */
   hasSettings?: boolean
 }
 

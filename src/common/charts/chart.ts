@@ -22,7 +22,7 @@ export const tooltip = {
   confine: true,
 }
 
-// Text colours by name: the slices themselves are too bright for readable text.
+// Colours for the labels of the slices, by kind of vote. Text in the bright colour of its slice would be hard to read.
 const darkTones: Record<string, string> = {
   赞成: '#0B7A4B',
   反对: '#C8222F',

@@ -44,7 +44,9 @@ export function pie(slices: Slice[], radius: string | [string, string], height: 
   }
 }
 
-/** Returns the start of the first slice, in degrees from the right, so that the middle of the largest slice points down. */
+/**
+ * Returns the angle at which the first slice starts, in degrees anticlockwise from the right, so that the largest slice points down.
+ */
 function startAngle(sizes: number[]): number {
   const total = sizes.reduce((sum, size) => sum + size, 0)
   const isSmall = (size: number) => (size / total) * 360 < smallestAngle

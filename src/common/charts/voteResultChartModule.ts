@@ -7,7 +7,7 @@ import { pie } from './pie'
 /** Report of a vote. Any field may be missing: a missing count is 0. */
 type ChartedReport = Partial<Omit<VoteResultReport, 'choiceReportLst'>> & { choiceReportLst?: Partial<ChoiceReport>[] | null }
 
-/** Draws the result of a vote: a single bar chart, or a pie for each choice, in the order of the choices. */
+/** Draws the result of a vote: one bar chart of all choices if `voteType` is 2, otherwise a pie for each choice. */
 export const voteResultChartModule = {
   createEcharts({ voteType, takeVoteNum = 0, choiceReportLst }: ChartedReport): Chart[] {
     const choices = choiceReportLst ?? []

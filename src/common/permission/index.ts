@@ -9,8 +9,8 @@ export { permissionConfig } from './permissionConfig'
 
 export const permissionService = {
   /**
-   * Resolves if the feature may run; rejects with the reason as text. Also resolves for a permission that the user refused
-   * earlier: the phone itself then allows or refuses the feature.
+   * Requests the permissions of a feature, unless the user has been asked for them before. Rejects with the reason as text if the user
+   * refuses. After an earlier refusal it resolves without a new request: the phone itself then allows or refuses the feature.
    */
   async premissionCheck(key: string): Promise<void> {
     if (systemInfo().platform === 'ios') return

@@ -7,7 +7,10 @@ export interface PermissionEntry {
   content: string
 }
 
-/** Permissions that the app can request on Android, with the explanations shown meanwhile. iOS asks by itself. */
+/**
+ * Permissions that the app requests on Android, each with the text that explains the request to the user. On an iPhone the system
+ * itself asks and explains.
+ */
 export const permissionConfig: Record<string, PermissionEntry> = {
   ACCESS_FINE_LOCATION: {
     names: ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION', 'ACCESS_LOCATION_EXTRA_COMMANDS'],

@@ -20,7 +20,10 @@ export const pointInfoKey = 'CAMERA_MWTERMARK_POINTINFO'
 /** The photos of a camera page, as JSON text. */
 export const takenPhotos = handBack<string>('CAMERA_IMAGE_LIST')
 
-/** Returns the photos of a stored hand-back. If the context of the photos doesn't match `filter`, returns an empty list. */
+/**
+ * Returns the photos that the camera page has left in the store. If they belong to another record than the one in `filter`, returns an
+ * empty list.
+ */
 export function pickCameraImages(stored: unknown, filter?: CameraContext | null): string[] {
   const value = typeof stored === 'string' ? parseJson(stored) : stored
   if (Array.isArray(value)) return filter ? [] : value

@@ -81,8 +81,9 @@ export function getCameraUsage({ cameraType, watermarkEnabled, unionCode = '', t
 let lateConfigs: Promise<unknown> | undefined
 
 /**
- * Chooses camera and watermark. If the photo needs a configuration that isn't cached, the configurations are loaded first. A failure
- * or a slow network never stops a photo. The wait is shorter if a list is cached: the server will hardly have more configurations.
+ * Chooses camera and watermark. If the watermark configuration for the photo isn't cached, loads the configurations first. If this
+ * fails or takes too long, the photo gets no watermark. The app waits less if other configurations are cached, because the server will
+ * hardly have more.
  */
 export async function resolveCameraUsage(options: CameraUsageOptions = {}): Promise<CameraUsage> {
   const { useCustomCamera, watermarkEnabled, unionCode } = getCameraUsage(options)

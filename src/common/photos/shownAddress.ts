@@ -27,6 +27,9 @@ function look(address: string, coming: Promise<string>): Ref<string | undefined>
   return shown
 }
 
-/** Resolves with the address of a picture, for use outside templates. For a photo that is gone, this address can't be loaded. */
+/**
+ * Resolves with an address that shows the picture, for use outside templates. If a kept photo has been removed from this phone, the
+ * address shows nothing.
+ */
 export const waitForShownAddress = async (address: string): Promise<string> =>
   isKeptFile(address) ? keptFileAddress(address).catch(() => address) : address

@@ -100,7 +100,7 @@ async function takeWithOwnCamera(options: TakePhotoOptions, usage: CameraUsage, 
     const opened = await openCustomCamera({ ...options, type: usage.type, maxCount: places, sessionId, watermarkEnabled })
     return { ...opened, mode: 'custom', sessionId, usage }
   } catch (failure) {
-    // Otherwise the next photo, perhaps of another place, would print these texts.
+    // Removes the texts for the watermark. Otherwise the next photo, perhaps of another place, would show them.
     removeStorage(pointInfoKey)
     stopListening()
     throw failure
@@ -118,7 +118,7 @@ function listenToCamera(sessionId: string, { onSuccess, onCancel }: TakePhotoOpt
     events.off('camera:closed', close)
   }
   const takeBack = (answer: CameraHandBack) => {
-    // Without `onSuccess` the photos stay in the store, where the form finds them when it shows.
+    // Without `onSuccess` the photos stay in the store. The form takes them with `onCameraPhotos` when the user returns.
     if (answer?.sessionId !== sessionId) return
     stop()
     if (!onSuccess) return
@@ -135,7 +135,7 @@ function listenToCamera(sessionId: string, { onSuccess, onCancel }: TakePhotoOpt
   return stop
 }
 
-/** Opens the app's own camera for the top page. */
+/** Opens the app's own camera. The photos go back to the page that is on top now. */
 export function openCustomCamera(options: TakePhotoOptions): Promise<OpenedPage> {
   const { windowWidth, windowHeight } = systemInfo()
   const { width = windowWidth, height = windowHeight, watermarkEnabled = getWatermarkEnabled() } = options

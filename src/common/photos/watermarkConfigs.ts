@@ -3,7 +3,7 @@ import { parseJson } from '@/common/utils/parseJson'
 import { samePerson } from '@/common/utils/session'
 import { getStorage, removeStorage, setStorage } from '@/runtime'
 
-/** Watermark of a kind of photo, such as "eval.100". `configContext` is its layout as JSON text. */
+/** Watermark for one kind of photo. `unionCode` names the kind, such as "eval.100", and `configContext` is the layout as JSON text. */
 export interface WatermarkConfig {
   unionCode: string
   /** The configuration is in force. */

@@ -26,7 +26,10 @@ function readParams(text = ''): Record<string, string> {
 
 let listening = false
 
-/** Opens the pages of tapped notifications while a user is logged in. After a logout the phone keeps a tap until the next login. */
+/**
+ * While a user is logged in, opens the page of each notification that the user taps. If a notification is tapped after the logout, its
+ * page opens after the next login.
+ */
 export function listenForPush(): void {
   if (listening) return
   listening = true

@@ -10,7 +10,10 @@ const formKey: InjectionKey<Set<PhotoQueue>> = Symbol('photos of a form')
 const forms = new WeakMap<object, Set<PhotoQueue>>()
 
 interface FormPhotos {
-  /** Returns true while a photo of this form is uploading. Pass the form's values as `form` if an uploader may no longer be shown. */
+  /**
+   * Returns true while a photo of this form is uploading. An upload goes on after its row or popup has closed: to count such uploads,
+   * too, pass the form's values as `form`.
+   */
   uploading(form?: unknown): boolean
 }
 

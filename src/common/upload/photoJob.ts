@@ -81,7 +81,10 @@ export async function uploadPhoto(
   }
 }
 
-/** Keeps a photo on this phone. The record names the kept photo until the photo can be uploaded. */
+/**
+ * Keeps a photo on this phone until it can be uploaded. Returns its new list entry, with the address of the kept file, or the reason
+ * of the failure.
+ */
 export async function keepPhoto(file: PickedImage): Promise<UploadItem | PhotoFailure> {
   try {
     const photo = await readFile(file.url)

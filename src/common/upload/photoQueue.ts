@@ -57,7 +57,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
    * photos.
    */
   const removed = new Set<string>()
-  /** The page's list still has the phone's address of a photo whose upload ended while no field was shown. */
+  /** An upload has ended while no field showed its photo, so the page's list still has the photo's address on this phone. */
   let hasUnreported = false
   let gone = false
   const stillHere = samePerson()
@@ -80,7 +80,10 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     return { item, job: createJob(() => store(file), file.url), picked: file }
   }
 
-  /** An upload of this run has timed out. The next one would probably keep the user waiting as long. */
+  /**
+   * An upload has timed out. Photos that may be kept on this phone are now kept at once, because the next upload would probably take
+   * as long.
+   */
   let hasTimedOut = false
   function store(file: PickedImage) {
     const keepsLost = settings.keepsLost?.()
@@ -143,8 +146,8 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   }
 
   /**
-   * Takes over the list that the page passes in. Pages pass reported lists back, some of them late: an outdated entry changes neither
-   * the address nor the upload of its photo.
+   * Updates the photos by the list that the page passes in. This may be an old list, which the queue itself reported earlier. So an
+   * outdated entry changes neither the address nor the upload of its photo.
    */
   function follow(given: unknown) {
     const items: UploadItem[] = Array.isArray(given) ? given.filter((item) => item && typeof item === 'object') : []
@@ -160,7 +163,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     left.filter((entry) => !staying.includes(entry)).forEach(({ job }) => job?.remove())
     entries.value = [...next, ...staying]
     if (next.some(({ job }) => job)) void run()
-    // The page gets the report only after it has set up this field.
+    // Reports a moment later: the page can't receive the report before it has set up this field.
     else if (hasUnreported) void Promise.resolve().then(() => busy.value || finish())
   }
 

@@ -1,7 +1,10 @@
 /** Servers send amounts as numbers and as texts, such as "1,234.50". */
 export type Amount = number | string | null | undefined
 
-/** Returns an amount in whole ten-thousandths, as fractions can't be added exactly. Returns undefined if the text isn't a number. */
+/**
+ * Returns an amount as a whole number of ten-thousandths, such as 125000 for 12.5, because fractions can't be added exactly. Returns
+ * undefined if the text isn't a number.
+ */
 function unitsOf(sent: Amount): number | undefined {
   // Removes the error of binary fractions: 2.5 × 19.99 is slightly less than 49.975.
   const amount = typeof sent === 'number' ? Number(sent.toPrecision(15)) : sent

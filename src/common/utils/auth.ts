@@ -44,7 +44,7 @@ export { getToken, setToken } from './session'
 export const homePage = '/pages/main/tabbar/index/index'
 
 export const getUserInfo = () => getStorage<UserInfo>('userInfo') || undefined
-/** Returns whether the user may have made a record, such as a visit. Returns false only if the record names somebody else. */
+/** Returns true unless the record, such as a visit, names somebody else as its author. */
 export function mayBeOwn({ opName }: { opName?: string }): boolean {
   const name = getUserInfo()?.name
   return !opName || !name || opName === name
@@ -94,8 +94,8 @@ function openTapped(): void {
 
 const switchKey = 'identitySwitch'
 /**
- * Notes that a switch of account has been requested. Until the server has returned the user record, the next start must not rely on
- * the stored record of the former user.
+ * Notes that the user has asked for another account. If the app is closed before the server has returned the new user record, the next
+ * start must not use the stored record of the former user.
  */
 export const expectOtherUser = () => setStorage(switchKey, true)
 export const expectSameUser = () => removeStorage(switchKey)
@@ -184,18 +184,18 @@ function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
 
 /** Removes the user's data from the store: the next user must not find the rights and the community of this user. */
 export function forgetUser(): void {
-  // The calling number and the cars usually stay: the next login removes them if its phone number differs from the remembered number.
-  // After a switch of account the remembered number is still that of the former account, so the next login might not notice another
-  // user: both are removed now.
+  // The user's calling number and cars usually stay until somebody with another phone number logs in. But after a switch of account,
+  // the app still remembers the phone number of the former account: if that account logged in next, it would find the calling number
+  // and cars of this one. So both are removed now.
   if (loginPhone() !== getRememberedPhone()) forgetPerson()
   forgetOrganisation()
   forget('userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount')
 }
 
-/** Removes the chosen community and the watermarks of photos: another organisation has others. */
+/** Removes the chosen community and the stored settings of watermarks, because another organisation has its own. */
 const forgetOrganisation = () => forget('GlobalCommunityInfo', 'cameraWatermarkInfo')
 
-/** Removes data that another account of the same person must not take over. */
+/** Removes the calling number, the rights and the number of unread messages. Another account of the same person has its own. */
 const forgetAccount = () => forget('voice_syh_caller', 'APP_USER_FUNC_INFO', 'noReadCount')
 
 /**
@@ -234,7 +234,10 @@ export function loginClient(): LoginClient {
 
 export const bindPhoneApple = (body: PhoneProof) => requestClient.post<string>(bindPhonePath, body)
 
-/** Returns the token of the phone number's account, to which the user has just bound the Apple login. */
+/**
+ * Returns the token of the account that has the user's phone number. Call after `bindPhoneApple` has bound the Apple login to this
+ * account.
+ */
 export const switchLogin = () => requestClient.post<string>(loginSwitchPath)
 
 export const registerWechatQuickLogin = (body: WechatRegistration) =>

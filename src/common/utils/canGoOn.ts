@@ -14,6 +14,6 @@ export function canGoOn(fault: string | false | undefined): boolean {
 export const firstEmpty = <Form>(form: Form, required: [field: keyof Form, request: string][]): string | undefined =>
   required.find(([field]) => !form[field])?.[1]
 
-/** Returns a message if a period ends before its start. A missing time isn't compared; one of the two times may lack its seconds. */
+/** Returns a message if a period ends before its start. Either time may be missing, or have no seconds, such as "2026-12-01 09:30". */
 export const endBeforeStart = (start?: string | null, end?: string | null): string | undefined =>
   start && end && end < start.slice(0, end.length) ? '结束时间不能早于开始时间' : undefined

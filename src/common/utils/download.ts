@@ -50,7 +50,7 @@ function nameHere(url: string, { name, ending }: OpenFileTexts): string {
   const stored = plainName(fileNameOf(url))
   const told = plainName(name) || stored
   const further = ending ? `.${plainName(ending)}` : endingOf(stored)
-  // Phones open a file by its ending.
+  // Phones choose the program for a file by its ending, so a name without a known ending gets one.
   const isWhole = hasKnownEnding(told) || told.toLowerCase().endsWith(further.toLowerCase())
   return isWhole || (endingOf(told) && !hasKnownEnding(further)) ? told : told + further
 }
@@ -83,7 +83,9 @@ async function attempt(work: () => Promise<unknown>, failed: FailureText): Promi
   }
 }
 
-/** Returns the last part of an address, without the storage's mark for a smaller picture. */
+/**
+ * Returns the file name at the end of an address, without a suffix such as "!400!400", which asks the storage for a smaller picture.
+ */
 export function fileNameOf(url: string): string {
   return unescapeText(
     url

@@ -1,6 +1,6 @@
 import { settings } from '@/config/settings'
 
-/** Returns the name of a unit of pay by its number. */
+/** Returns the unit after a price, such as "天" in "100积分/天". */
 export const settleModeText = (mode: number) => ({ 1: '天', 2: '小时' })[mode] ?? '次'
 
 const covers: Record<number, string> = { 1000: 'yzdh', 1001: 'wjdc', 1002: 'cjcy1', 1003: 'dhkf' }

@@ -12,7 +12,10 @@ export interface PhotoMark {
 
 /** A photo of a form: uploaded, on its way, or kept on this phone until it is uploaded. */
 export interface UploadItem {
-  /** Public address. Before the upload, the address on this phone; if the photo is kept there, the address of the kept file. */
+  /**
+   * Public address after the upload. Before that, a temporary address on this phone, or an address such as "kept:….jpg" if the photo
+   * is kept for a later upload.
+   */
   url: string
   status?: 'uploading' | 'success'
   message?: string

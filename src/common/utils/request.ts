@@ -35,7 +35,7 @@ export interface PageOfRows<Row> {
   totalPage: number
 }
 
-/** Page of rows of a service whose counts have one of two names, or are missing. */
+/** Page of rows from a service that may call its counts `total` and `pages` instead of `totalCount` and `totalPage`, or send none. */
 export interface PageWithTotal<Row> {
   data: Row[] | null
   totalCount?: number | null
@@ -75,7 +75,7 @@ interface SentCall extends RequestContext {
 
 const expiredText = '账号已过期，请重新登录'
 const tooLongText = '内容过长，请删减后重试'
-/** Statuses of a gateway that refuses a long address. Some requests carry the user's text there. */
+/** Statuses by which a gateway refuses an address that is too long. Some requests carry a text of the user in their address. */
 const tooLong = [414, 431]
 // Codes without a toast, as the caller explains them: "1000" an unknown device, "9993" a missing right.
 const quietCodes = new Set(['9995', '9994', '9993', '1000'])
@@ -110,7 +110,10 @@ export const requestClient = {
   },
 }
 
-/** Returns the headers of every request to the backend, also for clients of its other services. */
+/**
+ * Returns the headers of every request to the backend. Code that sends its requests without `requestClient`, such as the adviser's,
+ * adds these headers itself.
+ */
 export function clientHeaders(token = getToken()): Record<string, string> {
   return { 'X-Token': token, 'X-Requested-With': 'XMLHttpRequest', channel: 'on_ticket', mark: 'app_s' }
 }
@@ -221,7 +224,10 @@ function openEnvelope<T>(body: unknown, call: SentCall): ReplyEnvelope<T> {
   throw reply
 }
 
-/** Replaces null, which many services send for missing values, by undefined. Keys stay: a form must notice a text that was cleared. */
+/**
+ * Replaces null, which many services send for missing values, by undefined. The field stays in the record: without it, a form would
+ * keep a text that a colleague has cleared.
+ */
 function withoutNull(value: unknown): unknown {
   if (value === null) return undefined
   if (typeof value === 'object') {

@@ -16,7 +16,9 @@ export interface RequestFailure {
   __networkType?: string
 }
 
-/** Failure of a request whose response arrives after a change of account: the next steps would run under the new account. */
+/**
+ * Rejection for a request whose response arrives after a change of account. Otherwise the caller would go on under the new account.
+ */
 export const accountHasChanged: RequestFailure = { __toastHandled: true }
 
 /** Failure of a request whose page has closed. */
@@ -36,7 +38,7 @@ export function outcomeOf(failure: unknown): Outcome {
   const { __isNetworkError, __toastHandled, statusCode = 0, code, msg } = (failure ?? {}) as RequestFailure
   if (__isNetworkError || statusCode >= 500) return 'unknown'
   if (statusCode) return 'never sent'
-  // Errors of the phone and its database have codes as well.
+  // Errors of the phone and its database also have a `code`, but they aren't replies of the backend.
   if (code && !(failure instanceof Error)) return 'refused'
   return __toastHandled || msg !== undefined ? 'never sent' : 'unknown'
 }
@@ -117,15 +119,15 @@ export function startNetworkMonitor(): void {
 }
 
 /**
- * Shows a toast for a network or server error, at most once in 2.5 s, as such errors come in swarms. A failure without a toast
- * stays unmarked, so that its page may show one.
+ * Shows a toast for a network or server error, but only one in 2.5 s, because many requests often fail at once. A failure that gets no
+ * toast here isn't marked as handled, so that its page may show one.
  */
 export function showThrottledErrorToast(text: string, failure?: RequestFailure, config: ToastConfig = {}): void {
   if (!text || !toastsAllowed(config, failure) || failure?.__toastHandled) return
   const now = Date.now()
   if (now - lastThrottledToast < 2500) return
-  // A toast that still waits behind a toast of success doesn't start the 2.5 s, so the failure of the user's next tap is shown at
-  // once.
+  // While a toast of success is showing, the new toast has to wait. This doesn't start the 2.5 s, so that a failure of the user's next
+  // tap still gets its toast.
   if (toastAfterSuccess(text)) return
   lastThrottledToast = now
   if (failure) failure.__toastHandled = true

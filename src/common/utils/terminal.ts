@@ -7,8 +7,8 @@ import { getToken } from './session'
 const terminalFile = 'brindlewjConfig.json'
 
 /**
- * Sends the data of the user's device to the server: once per login, and again with `force`. `then` runs after a success, or at once
- * without a login.
+ * Sends the data of this device to the server: once per login, or again with `force`. `then` runs when the server has stored them, or
+ * at once if nobody is logged in.
  */
 export async function recordTerminal(then?: () => void, force = false): Promise<void> {
   // The store holds the text "false", not the boolean.

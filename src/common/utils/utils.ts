@@ -4,7 +4,10 @@ import { navigateTo, onStackChange } from '@/runtime'
 export const userServiceProtocol = { url: settings.userServiceAgreement, title: 'Corvane用户服务协议' }
 export const privacyProtocol = { url: settings.privacyPolicy, title: 'Corvane隐私协议' }
 
-/** Shows a web page inside the app, or above it. */
+/**
+ * Shows a web page. In a phone package the page opens above the app, in a browser inside the app. On old Androids the user opens the
+ * page in the phone's browser.
+ */
 export function openWebView(address: string, title?: string): void {
   navigateTo('/pages/user/webview/webview', { src: address, title }).catch((error) => console.error('openWebView', error))
 }

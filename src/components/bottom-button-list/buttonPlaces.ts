@@ -22,9 +22,12 @@ export function placeButtons<Index extends string | number>(buttons: BottomButto
 }
 
 /**
- * Returns the effect of a tap: the first three buttons report after the next drawing, the others at once. While the menu is open, a
- * tap on one of the first three only closes the menu. Buttons are found by name: of two buttons with the same name, the later place
- * counts.
+ * Returns the effect of a tap on a button:
+ * - 'report': the page is told after the next drawing (the first three buttons).
+ * - 'close': only the menu closes (the first three buttons while the menu is open).
+ * - 'report at once': the page is told at once (all other buttons).
+ *
+ * Buttons are found by name: of two buttons with the same name, the later place counts.
  */
 export function tapButton(shown: Named[], button: Named, menuIsOpen: boolean): 'close' | 'report' | 'report at once' {
   const place = shown.map(({ name }) => name).lastIndexOf(button.name)

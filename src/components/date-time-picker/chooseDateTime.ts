@@ -33,8 +33,8 @@ export interface TimeOptions {
 }
 
 /**
- * Lets the user choose a time on wheels, which open at the value, at the start of its period, or at the present time. undefined:
- * nothing was chosen.
+ * Lets the user choose a time on wheels. They open at `value`, or else at `options.start` or the present time. Returns undefined if
+ * the user chooses nothing.
  */
 export const chooseDateTime = (value: string | null | undefined, options: TimeOptions = {}) =>
   openPopup(() => import('./date-time-picker.vue'), { value, ...options }, undefined)

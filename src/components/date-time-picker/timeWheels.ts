@@ -17,7 +17,7 @@ const yearsAround = 10
 
 interface WheelOptions {
   withSeconds?: boolean
-  /** 10: the minutes 00, 10, 20 … can be chosen, and the minute of the value. */
+  /** With 10, the user can choose the minutes 00, 10, 20 …, and the minute of the given time. */
   minuteStep?: number
   /** First and last time that can be chosen. */
   earliest?: string
@@ -69,7 +69,10 @@ export function createTimeWheels(
     return [0, unit === 'HH' ? 23 : 59]
   }
 
-  /** Returns the first and last value of a wheel. A bound counts for a wheel while all wheels before it stand at that bound. */
+  /**
+   * Returns the first and last value of a wheel. A bound limits a wheel only while all wheels before it stand at that bound: if
+   * 2026-05 is the earliest month, the months begin with May only in 2026.
+   */
   function rangeOf(wheel: number, chosen: string[]): [first: number, last: number] {
     const range = numbersOf(wheels[wheel], chosen)
     return range.map((end, side) => {
@@ -104,9 +107,9 @@ export function createTimeWheels(
   }
 
   /**
-   * Returns a function that follows the user's turns. If the wheels of a plan or an end open in December, a turn to January or
-   * February also turns the year, as from 2026-12-31 to 2027-01-31, and a turn back to December turns the year back. After the user has
-   * turned the year, only the user changes it.
+   * Returns a function that follows the user's turns of the wheels. If the wheels for a plan or for the end of a period open in
+   * December, a turn to January or February also turns the year: 2026-12-31 becomes 2027-01-31. A turn back to December turns the year
+   * back. Once the user has turned the year, it no longer turns by itself.
    */
   function turnsFrom(opened: string[]) {
     const nextYear = String(Number(opened[0]) + 1)

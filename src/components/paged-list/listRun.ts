@@ -42,7 +42,7 @@ export interface PagedList<Row = unknown> {
 
 export interface ShownRun<Row, Conditions = unknown> {
   conditions: Conditions
-  /** Last loaded page that needn't be requested again. After changes this may be an earlier page than the last loaded one. */
+  /** Number of the last page that still counts as loaded. After changes, the pages behind it have to be requested again. */
   pageNo: number
   total: number
   rows: Row[]
@@ -84,7 +84,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
   let requested: Conditions | undefined
   let lastBlock = 0
   let restarts = 0
-  /** Requests for further pages of a restart that are under way. */
+  /** Running requests for the further pages of a restart. */
   const early = new Set<Promise<unknown>>()
 
   /**
@@ -133,7 +133,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     const before = state.now
     requested = conditions
     if (empty) run.value = emptyRun(conditions)
-    // Old rows keep their failed reload until a reload succeeds.
+    // While old rows show, the message "刷新失败" above them stays until a reload succeeds.
     if (!run.value.blocks.length) state.failure = undefined
     state.restarting = true
     state.now = 'loading'
@@ -141,8 +141,8 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     const own = ++restarts
     const isUnchanged = pages.watchChanges()
     const first = pages.requestNext(fresh)
-    // Requests the further pages together with page 1. The list shows the new rows only once all pages have arrived: one after the
-    // other, they would come too late for a user who opens the next record at once.
+    // Requests the further pages together with page 1, not one after the other. The list shows the new rows only once all pages have
+    // arrived, and the user may want to open the next record at once.
     const isNeeded = () => own === restarts && state.restarting && isUnchanged()
     const others = earlierEnds.slice(1).map((_, place) => requestEarly(place + 2, conditions, isNeeded))
     const page = await first

@@ -24,8 +24,8 @@ export function pagesOfAll<Row>(call: () => Promise<Row[]>): LoadPage<Row, unkno
   let latest = Promise.resolve<Row[]>([])
   function askAnew() {
     const [before, asked] = [latest, call()]
-    // Further pages may be needed before this response arrives. If the request fails, these pages are cut from the previous
-    // response.
+    // Further pages are cut from the rows of this response, even if it hasn't arrived yet. If the request fails, they are cut from the
+    // previous rows.
     latest = asked.catch(() => before)
     return asked
   }

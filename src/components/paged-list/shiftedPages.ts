@@ -16,19 +16,19 @@ export interface LoadedPages<Row, Conditions> {
   /** For each page, the number of rows up to its end. */
   ends: number[]
   /**
-   * Value of the counter `changes` when the last page was requested. The growth of the counter since then is the number of rows that
-   * may have left the list. Rows that colleagues have removed are subtracted here, so that this number includes them.
+   * Number of rows that had been changed on this phone when the last page was requested. The difference to the present number tells
+   * how many rows may have left the list since. Rows that colleagues have removed are subtracted here, so that the difference includes
+   * them.
    */
   changes: number
   /** Undefined until page 1 has arrived. */
   total?: number
-  /** The lowest total for which an earlier page was requested again. */
+  /** Total at which an earlier page was last requested again. Only a still lower total causes this once more. */
   fallenTo?: number
   /**
-   * Pages that arrived too early: rows had moved up, so an earlier page has to be requested again first. Example: page 3 arrives, and
-   * page 2 has to come again. Page 3 waits here, and is used once the new page 2 is on the list. A second request for page 3 could
-   * bring a still lower total, and so on without end. But if the user has changed rows meanwhile, the waiting page isn't used. The keys
-   * are made in `requestNext`.
+   * Pages that arrived too early. Example: page 3 arrives, and its total shows that rows have moved up, so page 2 has to be requested
+   * again first. Page 3 waits here until the new page 2 is on the list. A second request for page 3 could bring a still lower total,
+   * and so on without end. If the user has changed rows meanwhile, the waiting page isn't used. The keys are made in `requestNext`.
    */
   ahead: Map<string, ListPage<Row>>
 }
@@ -73,9 +73,9 @@ export function createShiftedPages<Row, Conditions>({ load, pageSize, hasNames }
   const endsInPlace = ({ ends, changes: before }: Pages) => ends.filter((end) => end <= ends[ends.length - 1] - (changes - before))
 
   /**
-   * Returns how many rows colleagues have removed since the last page: the fall of the total, less the rows changed here. Returns 0 if
-   * the rows have no names, if the total is missing or wrong, or if an earlier page was already requested again because of this total or
-   * a lower one.
+   * Returns how many rows colleagues have removed since the last page: the number by which the total has fallen, minus the rows that
+   * were changed on this phone. Returns 0 if the list has no `namedBy`, if the total is missing or wrong, or if an earlier page was
+   * already requested again because of this total or a lower one.
    */
   function takenByOthers({ total: before, fallenTo = Infinity, changes: changesBefore }: Pages, page: ArrivedPage<Row>): number {
     const total = Number(page.total ?? NaN)
@@ -146,7 +146,10 @@ export function createShiftedPages<Row, Conditions>({ load, pageSize, hasNames }
       return count
     },
 
-    /** Returns the last page that needn't be requested again, and the total less the rows changed since, which may have left. */
+    /**
+     * Returns the last page that needn't be requested again, and the total without the rows that were changed since, as these may have
+     * left the list.
+     */
     placeOf: (pages: Pages) => ({ pageNo: endsInPlace(pages).length, total: (pages.total ?? 0) - (changes - pages.changes) }),
   }
 }

@@ -16,7 +16,7 @@ export const metresPerPixel = (latitude: number, zoom: number) => (equator * cos
 
 const roundLengths = [20, 50, 100, 200, 500, 1000, 2000, 5000]
 
-/** Returns the longest round length whose bar is at most 80 px wide. */
+/** Returns the map's scale bar: the longest round length, such as 200 metres, that is at most 80 px wide. */
 export function scaleAt(latitude: number, zoom: number): { text: string; width: number } {
   const pixel = metresPerPixel(latitude, zoom)
   const metres = roundLengths.filter((length) => length / pixel <= 80).pop() ?? roundLengths[0]

@@ -1,6 +1,6 @@
 export interface CardAction {
   name: string
-  /** Condition of the button. Any falsy value hides the button, also undefined. Without this field the button always shows. */
+  /** The button shows if this value is truthy, or if the action has no field `show` at all. `show: undefined` hides the button. */
   show?: unknown
   /** The action destroys something. */
   danger?: boolean

@@ -3,7 +3,7 @@ import { isRemoteUrl } from '@/common/utils/imageTools'
 
 const purify = createDOMPurify(window)
 
-/** Styles that a text may set for itself. Positions and margins are missing: no text may cover the rest of the page. */
+/** Styles that a text may set for itself. Positions and margins aren't allowed: with them a text could cover the rest of the page. */
 const allowedStyle =
   /^(color|background(-color)?|font(-(size|weight|style|family))?|text-(align|decoration(-line)?|indent)|line-height|letter-spacing|vertical-align|width|max-width|height|border(-(top|right|bottom|left))?(-(color|style|width))?|border-(collapse|radius)|padding(-(top|right|bottom|left))?|list-style(-type)?|white-space)$/
 
@@ -39,7 +39,7 @@ interface Written {
 
 /** Returns formatted text without scripts, event attributes, frames, forms, and addresses that run scripts. */
 export function sanitize(html: string, { keepSpaces }: Written = {}): string {
-  // Between two tags a line feed only formats the source; inside a text it belongs to the text.
+  // Removes line feeds between two tags, which only format the source. Line feeds inside a text stay.
   return purify.sanitize(keepSpaces ? html : html.replace(/>\s*[\r\n]\s*</g, '><').trim(), {
     USE_PROFILES: { html: true },
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog'],

@@ -36,7 +36,7 @@ export const shellPlugins = (): Promise<Plugins> => import('./plugins')
 /** Error code of a plugin that is missing in the package. */
 const missing = 'UNIMPLEMENTED'
 
-/** Rejects for a feature whose setting is missing, as if its plugin were missing. */
+/** Rejects as if a plugin were missing, for a feature that this build hasn't set up, such as WeChat without an app id. */
 export const refuseAsMissing = (message: string): Promise<never> => Promise.reject(Object.assign(new Error(message), { code: missing }))
 
 /** Calls a plugin for a feature that the user has chosen. If the plugin is missing, a toast says so. Rejects as the plugin does. */
@@ -44,7 +44,7 @@ export async function askPlugin<Answer>(call: (plugins: Plugins) => Promise<Answ
   try {
     return await call(await shellPlugins())
   } catch (failure) {
-    // Waits for the caller's own toast and replaces it: that toast would ask the user to try again.
+    // Shows this toast a moment later, so that it replaces the caller's own toast, which would ask the user to try again.
     if ((failure as { code?: string }).code === missing) setTimeout(() => toast('当前设备不支持此功能'))
     throw failure
   }

@@ -49,7 +49,7 @@ async function write(path: string, name: string, directory: Directory): Promise<
 
 /**
  * Removes a file of the phone. On Android a photo from the camera is removed with its whole folder. The folder may hold older photos
- * that the app never fetched, because the system had ended the app behind the camera.
+ * that never reached the app, because the system ended the app while the camera was open.
  */
 export function removeShellFile(path: string): void {
   // The folder is named relative to the app's own storage. With a full path, Android 11 and 12 would ask the user for access to the

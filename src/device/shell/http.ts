@@ -50,7 +50,7 @@ function textOf({ data, headers }: HttpResponse): string {
  */
 const inOrder = (_key: string, value: unknown) => (typeof value === 'object' && value && !Array.isArray(value) ? sortFields(value) : value)
 
-// Form fields cross the bridge as records, files as Base64.
+// Converts a field of a form for the phone's HTTP plugin, which takes files as Base64.
 async function toPart([key, value]: [string, FormDataEntryValue]) {
   if (typeof value === 'string') return { key, value, type: 'string' }
   return { key, value: await toBase64(value), type: 'base64File', contentType: value.type, fileName: value.name }

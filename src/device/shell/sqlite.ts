@@ -16,7 +16,7 @@ async function connect(): Promise<void> {
 }
 
 export async function openShellDatabase(): Promise<SqlEngine> {
-  // Tries twice: after a failure the user couldn't reach the waiting records in the database until the app starts again.
+  // Tries twice: if the database doesn't open, the user must restart the app to reach the records that wait there for their upload.
   await connect()
     .catch(connect)
     .catch((failure: Error) => {

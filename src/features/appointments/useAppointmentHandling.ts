@@ -21,8 +21,8 @@ async function visitsIn(status: number, { appointName }: VisitAppointment): Prom
 interface Settings {
   right?: [code: string, funcCode: string]
   /**
-   * Loads the list that tells the present state of a visit. Left out: the visits of all activities are searched, which not every user
-   * may see.
+   * Loads a list that contains the present status of the visit. If this function is left out, the visits of all activities are
+   * searched, but not every user may see these.
    */
   listVisits?: () => Promise<Visits>
 }
@@ -63,7 +63,8 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, { right, 
         findOutcome: async (sent) => agrees(await visitNow(visit), sent),
         call: submitAppointResult,
         done: '操作成功',
-        // A failed reload doesn't lock the page: the user can go on, because each change looks at the present state of its visit first.
+        // Doesn't return whether the reload has failed, because a failed reload would keep the page locked. The user can go on: each
+        // change looks at the present state of its visit first.
         reload: async () => void (await reload()),
         reloadIn: 1500,
       })) || isOver

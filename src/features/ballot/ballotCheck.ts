@@ -11,7 +11,10 @@ export interface TopicMessage {
   message: string
 }
 
-/** Returns whether limits hold for a topic: only if it is decided option by option, or agreed to as a whole. */
+/**
+ * Returns whether the limits of a topic are checked. They apply only if the topic is decided option by option, or agreed to as a
+ * whole.
+ */
 const isChecked = ({ corporalWish = 1 }: FilledTopic) => corporalWish === 1 || corporalWish === 4
 /** Returns whether a count is above the limit. The server sends -1, or nothing, for "no limit". */
 export const isAbove = (count: number, max: number | null = -1) => max !== null && max >= 0 && count > max
@@ -40,7 +43,7 @@ function warningOf(topic: FilledTopic, { checksOnlyMaximum }: BallotRules): stri
   return config.notEnoughWarnText || `未选满${maxAgreeNum}个，请选择`
 }
 
-/** Returns the mistakes that keep a ballot from being handed in, and the warnings that only ask for a second look. */
+/** Returns the mistakes with which a ballot can't be handed in, and the warnings that the user may ignore. */
 export function checkBallot(topics: FilledTopic[], rules: BallotRules): { mistakes: TopicMessage[]; warnings: TopicMessage[] } {
   const told = (messageOf: (topic: FilledTopic) => string | undefined) =>
     topics

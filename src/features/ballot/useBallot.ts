@@ -41,7 +41,7 @@ export function useBallot({
   const content = shallowRef<BallotContent>({ title: '' })
   const topicList = ref<FilledTopic[]>([])
   const currentPage = ref(1)
-  /** Content of the bar: the topic touched last, and the number of its options that are agreed to. */
+  /** Content of `ballot-progress`: the topic that the user touched last, and how many of its options are agreed to. */
   const currentVoteInfo = reactive({ index: toChineseNumeral(1), agreeNum: 0, agreeBtnText: '赞同' })
 
   const totalPage = computed(() => Math.max(1, ...topicList.value.map(({ pageNo }) => pageNo)))

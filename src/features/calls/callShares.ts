@@ -16,7 +16,7 @@ export function createCallShares<Person extends CallTaker>() {
   const opList = shallowRef<Person[]>([])
   const checkedUserCode = ref<string[]>([])
   const searchText = ref('')
-  /** Number of calls by the person's code; null: the field was emptied. */
+  /** Number of calls for each person, by the person's code. Null: the user has emptied the field. */
   const disNums = ref<Record<string, number | null>>({})
 
   const filterOpList = computed(() => opList.value.filter(({ nick, phone }) => matchesSearch(searchText.value, nick, phone)))

@@ -116,7 +116,10 @@ export function answerAsWhole(question: FilledQuestion, answer: WholeAnswer): vo
 interface MarkingRules {
   /** Refuses more approvals than the question allows. */
   needValid: boolean
-  /** After an answer to the whole question, a tap changes only the tapped choice. */
+  /**
+   * After an answer to the whole question, a tap on one choice leaves the marks of the others. Without this option, the tap removes
+   * them.
+   */
   isSupportReverseSelection: boolean
 }
 
@@ -136,7 +139,7 @@ export function markChoice(question: FilledQuestion, choice: MarkedChoice, choic
   choice.choiceStatus = takesBack ? NOTHING : choiceStatus
 }
 
-/** Returns the mistakes that keep a ballot from being handed in, and the warnings that only ask for a second look. */
+/** Returns the mistakes with which a ballot can't be handed in, and the warnings that the user may ignore. */
 export function checkPhoneBallot(questions: FilledQuestion[]): { mistakes: string[]; warnings: string[] } {
   const mistakes: string[] = []
   const warnings: string[] = []
@@ -195,7 +198,7 @@ function isAnswer({ fromMostCode = 0, voterChoiceList }: VoterAnswer, { corporal
 export function isCastAs({ voteCode, state, dataList }: VoterBallot, vote: Pick<PhoneVote, 'voteCode' | 'userVoteInfos'>): boolean {
   const answers = new Map((JSON.parse(vote.userVoteInfos) as UserVoteInfo[]).map((answer) => [String(answer.voteId), answer]))
   const isSent = (answer: VoterAnswer) => answers.has(String(answer.voteId)) && isAnswer(answer, answers.get(String(answer.voteId))!)
-  // The owner may have held the code before, with a ballot without choices.
+  // A ballot without choices (`state` 0) isn't the sent one: the owner may have had the code before.
   return !alike(state, 0) && isSameCode(voteCode, vote.voteCode) && (dataList ?? []).every(isSent)
 }
 

@@ -37,8 +37,8 @@ interface VotePanelOptions {
   autoCode?: (1 | 2)[]
   defaultSendSms?: boolean
   /**
-   * false: nothing is sent, and `submit` gets the ballot. A ballot with too many choices is refused, and the user is asked about
-   * questions without an answer.
+   * False: nothing is sent, and the page gets the ballot through `submit`. The panel still refuses a ballot with too many choices, and
+   * asks the user about questions without an answer.
    */
   isNeedSubmit?: boolean
   submit?: (ballot: UserVoteInfo[]) => void
@@ -49,9 +49,12 @@ interface VotePanelOptions {
   /** Tells how many choices a question needs. */
   needTips?: boolean
   showImage?: boolean
-  /** Shows only those buttons for a whole question that the question offers. */
+  /** Shows the buttons that answer a whole question, such as "从多", only if the question offers them. */
   isFollowBtnSetting?: boolean
-  /** After an answer to a whole question, a tap changes only the tapped choice. */
+  /**
+   * After an answer to a whole question, a tap on one choice leaves the marks of the others. Without this option, the tap removes
+   * them.
+   */
   isSupportReverseSelection?: boolean
   /** Lets a terminal print receipts of a submitted ballot. */
   needBluetooth?: boolean

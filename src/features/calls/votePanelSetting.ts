@@ -45,7 +45,7 @@ export function readPanelSetting({
   return {
     isSendSms: smsChoices().find(({ code }) => code === subjectCode)?.checked ?? setting.isSendSms,
     voteCodeGetType: autoCode.length > 1 ? setting.voteCodeGetType : autoCode[0] === 2 ? GENERATED : TYPED,
-    // Pages that offer other channels store their choice under the same key.
+    // The stored channel may not be offered here: pages with other channels use the same key.
     voteChannel: channel.includes(setting.voteChannel) ? setting.voteChannel : channel[0],
   }
 }

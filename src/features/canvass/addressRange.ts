@@ -79,7 +79,7 @@ export function createAddressChoice(from: Community | Community[]) {
       if (position && !nodes.value) await enter(parent.value!.id)
     },
 
-    /** Chooses an address. A second tap on the same address removes the address and all levels below. */
+    /** Chooses an address. A second tap on it undoes this choice, and with it the choices on the levels below. */
     async tap({ addrId, name }: AddrNode): Promise<void> {
       if (isFixed && !level.value) return
       const isOn = path.value[level.value]?.id === addrId

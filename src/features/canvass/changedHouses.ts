@@ -31,8 +31,8 @@ export async function changeHouses<Answer>(custCodes: unknown[], change: () => P
 }
 
 /**
- * Stores loaded data of a house in its row, for the pages opened from a house list. If the house has voted since the list loaded, the
- * list itself reloads the house on return.
+ * Updates a house with newly loaded data, on a page that was opened from a house list. If the house has voted since the list loaded,
+ * the list reloads the house when the user returns.
  */
 export function updateHouse<House extends { custCode?: string; joinStatus?: number }>(row: House, loaded: Partial<House>): void {
   const { joinStatus = row.joinStatus } = loaded

@@ -62,15 +62,18 @@ export const codesFromTheDoor = (tickets: Ticket[] | null) => ticketsFromTheDoor
 /** Visit to the household. The server notes a visit with each ticket, under the code of the ticket. */
 type Visit = Pick<VisitRecord, 'joinCode' | 'opName'>
 
-/** Returns whether the user may have handed in the ticket. Returns false only if all visits with its code name colleagues. */
+/**
+ * Returns whether the user may have handed in the ticket. False only if there are visits with the ticket's code, and all of them were
+ * made by colleagues.
+ */
 function mayBeOwnTicket({ joinCode }: Ticket, visits: Visit[]): boolean {
   const itsVisits = visits.filter((visit) => visit.joinCode && alike(visit.joinCode, joinCode))
   return !itsVisits.length || itsVisits.some(mayBeOwn)
 }
 
 /**
- * If `form` lacks its signature, but otherwise equals an earlier attempt, returns this attempt: a page that was opened again has lost
- * the signature.
+ * Returns the form to send. If its page was opened again, the form has lost its signature: an earlier attempt that is otherwise equal
+ * is then sent instead.
  */
 const withSignatureOf = <Form extends SignedForm>(earlier: Form[], form: Form) =>
   (!form.content.signImage && earlier.find((other) => same({ ...other, content: form.content }, form))) || form

@@ -22,7 +22,7 @@ export interface FilterSection {
   several?: boolean
   /** Shows two choices in a row, for long texts. */
   inPairs?: boolean
-  /** Initial choice of a section in which one choice always holds. A reset keeps the present choice. */
+  /** Choice that is ticked at first, in a section where one choice is always ticked. A reset keeps the present choice. */
   preset?: number | string
   /** The section sorts the houses and leaves none out. */
   isOrder?: true

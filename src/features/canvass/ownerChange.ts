@@ -47,7 +47,9 @@ export function fieldsOf({ custCode, totalName, totalPhone, buildArea }: OwnerDa
 
 export const filled = (texts: string[]) => texts.map((text) => text.trim()).filter(Boolean)
 
-/** Returns whether a text ends in a phone number and has no second number before. Area codes and words may come first, in many ways. */
+/**
+ * Returns whether a text contains just one phone number, at its end. Words and an area code may come first, as in "物业 0571-88000268".
+ */
 export const isOneNumber = (phone: string) => /\d{7}$/.test(phone) && !/\d{7}\D/.test(phone)
 
 /** Returns the first fault that the user has to correct; empty if there is none. */

@@ -3,8 +3,9 @@ import { handOver } from '@/runtime'
 const handed = handOver<{ form: string; household: unknown }>('partakerBaseInfo')
 
 /**
- * Hands the household at whose door the canvasser stands to the pages that work on it. With `amend`, a page stores its changes for the
- * pages below. Surveys and older questionnaires each store the household in a form of their own, and neither reads the other's.
+ * Passes a household on to the pages that the canvasser uses at its door. With `amend`, such a page stores its changes for the pages
+ * below. Surveys and older questionnaires store different fields of a household, so neither reads a household that the other has
+ * stored.
  */
 export const partakerBaseInfo = <Household extends object>(form: 'survey' | 'questionnaire') => ({
   put: (household: Household) => handed.put({ form, household }),

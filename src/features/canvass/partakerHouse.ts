@@ -45,7 +45,7 @@ export const withCode = (voteCode: string, hasAnswered: boolean) => {
 
 export const hasAnswered = ({ voteStatus }: Pick<PartakerHouse, 'voteStatus'>) => voteStatus === 2 || voteStatus === 4
 
-/** Returns whether the questionnaire is running or paused. */
+/** Returns whether visits can be recorded: the questionnaire is running or paused. */
 export const mayBeVisited = ({ projectStatus }: Pick<PartakerHouse, 'projectStatus'>) => projectStatus === 2 || projectStatus === 3
 
 /** Returns the remarks of the latest visit, one below the other; empty if there are none. */

@@ -1,6 +1,6 @@
 interface NotedTag {
   code: string
-  /** Noted at a visit before the latest one; `laterFlag`: noted at the latest visit. */
+  /** The tag was noted at the latest visit (`laterFlag`), or at one before it (`earlierFlag`). */
   earlierFlag?: boolean
   laterFlag?: boolean
   checked?: boolean

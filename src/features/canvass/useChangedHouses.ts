@@ -8,7 +8,9 @@ export function useChangedHouses<House extends { custCode?: string }>(
   shown: () => House[],
   /** Loads the present data of these households. `houses`: the entries of the list for these households. */
   fetchHouses: (custCodes: string[], houses: House[]) => Promise<Partial<House>[]>,
-  /** Loads each house by itself: a house that fails to load holds up no other, and is requested again the next time. */
+  /**
+   * Requests each house separately: if one request fails, the other houses still load, and this one is requested again the next time.
+   */
   { oneByOne = false } = {},
 ): void {
   async function loadThese(custCodes: string[]) {

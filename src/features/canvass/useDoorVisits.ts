@@ -84,8 +84,8 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
     },
 
     /**
-     * Makes the look-up ignore the visits that the server already has. For the `renew` of a visit that is saved after a ballot: the
-     * server has noted a visit along with the ballot, which the look-up would otherwise take for the one being saved.
+     * Makes `find` ignore the visits that the server already has. Use this as `renew` if the visit is saved after a ballot: the server
+     * has noted a visit along with the ballot, and `find` would take it for the one being saved.
      */
     async leaveOutOthers(visit: Visit, { earlier }: Attempt<Visit>): Promise<Visit> {
       if (!earlier.length) find.leaveOut((await list()) ?? [])

@@ -20,7 +20,7 @@ export interface Receipt {
   projectType?: 2
 }
 
-/** The stub shows the choices, the retention copy doesn't. */
+/** `startPrintContent` prints the stub (存根联) with the voter's choices, `startPrintRetention` the retention copy (留存联) without them. */
 export type ReceiptKind = 'startPrintContent' | 'startPrintRetention'
 
 /** Connects the receipt printer of a terminal whenever the page shows. `printer-button` tells whether the printer is connected. */

@@ -12,13 +12,13 @@ interface VisitForm {
   basisFlag?: boolean
 }
 
-/** Asks before the way back from a visit form drops a remark, photos or a return visit. */
+/** Asks before the user goes back from a visit form with an unsaved remark, photos or return visit. */
 export const useVisitQuestion = (isEntered: () => boolean) => useBackQuestion(isEntered, '拜访记录尚未更新，确定返回？')
 
 /**
  * For a visit form from which a ballot or a survey is filled in. Once the server has accepted the ballot, the app closes the form,
  * too. If the user has entered something in the form, the form stays open instead, with the result and the new code filled in. The app
- * asks before the back key or the arrow drops entries. `isEntered` needn't check the result and the code.
+ * asks before the back key or the arrow drops entries. `isEntered` tells whether the form has entries besides the result and the code.
  */
 export function useUnsavedVisit(form: VisitForm, { household, isEntered }: { household: () => string; isEntered: () => boolean }) {
   const isUnsaved = ref(false)
@@ -40,7 +40,9 @@ export function useUnsavedVisit(form: VisitForm, { household, isEntered }: { hou
   return {
     /** `true` if the form has to say that the visit isn't saved yet. */
     isUnsaved,
-    /** Runs a save, which returns whether the visit was saved. Meanwhile and after a success the way back asks nothing. */
+    /**
+     * Runs `save`, which returns whether the visit was saved. Meanwhile and after a success, the user can go back without a question.
+     */
     async trackSave(save: () => Promise<boolean>): Promise<void> {
       saves++
       if (!(await save())) saves--

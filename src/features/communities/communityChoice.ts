@@ -12,11 +12,11 @@ const lastCommunityKey = 'GlobalCommunityInfo'
 export interface CommunityChoiceOptions {
   /** Each choice becomes the community with which the next page starts. */
   isChangeGlobal: boolean
-  /** Also announces the choice with which the page starts, before the list has loaded. */
+  /** Also emits `changeCommunity` for the choice with which the page starts, even before the list of communities has loaded. */
   isNeedInitEmit: boolean
   /** Id of the community with which the page starts; 0: the page names none. */
   initCommunityId: number
-  /** false: the page may work on all communities, and a second tap removes the choice. */
+  /** False if the page may also work on all communities. A tap on the chosen community then removes the choice. */
   communityRequired: boolean
 }
 

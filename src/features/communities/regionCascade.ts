@@ -25,19 +25,19 @@ export const levelsOf = {
 export const isSameEntry = (one: RegionEntry | undefined, other: RegionEntry | undefined) => String(one?.id) === String(other?.id)
 
 /**
- * Creates columns, each of which lists the regions below the choice in the column before. With `mayEndEarly`, a choice may end at a
- * region below which the server lists no further regions.
+ * Creates the columns of the region picker. Each column lists the parts of the region chosen in the column before, such as the cities
+ * of a province. With `mayEndEarly`, the choice may end at a region for which the server lists no parts.
  */
 export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false } = {}) {
   const columns = shallowRef<RegionEntry[][]>(levels.map(() => []))
-  /** Chosen id in each column. An id left over from a column that has changed doesn't count. */
+  /** Id of the chosen entry in each column. An id that its column no longer lists doesn't count. */
   const chosen = ref<RegionId[]>([])
   /** `true` while the first column loads: there is nothing to choose from yet. */
   const isLoading = ref(false)
   let question = 0
   /** Region whose parts the first column lists. */
   let root: RegionId = 0
-  /** Column that failed to load, its parent region, and the wanted entries. */
+  /** Load that has failed, for `retry` to repeat: the column, its parent region and the wanted entries. */
   let missing: [column: number, parent: RegionId, wanted?: RegionEntry[]] | undefined
   /**
    * With `mayEndEarly`: number of columns that need a choice. A column for which the server has sent an empty list needs none, nor do

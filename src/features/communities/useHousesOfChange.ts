@@ -14,7 +14,7 @@ const distinct = <Value>(values: Value[]) => [...new Set(values)]
 
 /**
  * Returns a function to call before a change of owner data. If the owner has other houses, the function asks which of them to change,
- * too. It returns undefined if the user closes the sheet or has left the page: the change then ends.
+ * too. If it returns undefined, don't make the change: the user has closed the sheet or left the page.
  */
 export function useHousesOfChange({ custCode, houseId }: { custCode: string; houseId: VoterHouseOfOwner['addrId'] }, title?: string) {
   let searchText = ''
@@ -33,12 +33,15 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string; hou
   const isOnTop = useOnTop()
 
   /**
-   * Returns this house from the loaded list or, if the list lacks the house, with the given codes. The list may have numbers where the
-   * given codes are texts.
+   * Returns the codes of this house as the loaded list has them, for instance as numbers instead of texts, so that they match the
+   * codes in the list. If the list lacks the house, returns the given codes.
    */
   const ownHouse = () => multipleHouse.find((house) => alike(house.custCode, custCode)) ?? { custCode, addrId: houseId }
 
-  /** Returns a house with the fields that the sheet shows. Further fields that the server may send, such as an area, are left out. */
+  /**
+   * Returns a house with only the fields that the sheet should show. The server may also send others, such as an area, which the sheet
+   * would show, too.
+   */
   const shownOf = ({ custCode: code, houseName, userName, totalBillId }: VoterHouseOfOwner) => ({
     custCode: code,
     houseName,

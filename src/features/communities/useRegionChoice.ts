@@ -27,7 +27,7 @@ export function useRegionChoice({ area, street }: { area: RegionChoice; street: 
   async function chooseArea() {
     await choose(area, areas)
     const region = area.present()[2]
-    // The streets load while the user reads on.
+    // Loads the streets of the district ahead, in case the user chooses one next.
     if (region) void streets.openAt(street.present(), region.id)
   }
 

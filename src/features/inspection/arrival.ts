@@ -75,8 +75,8 @@ export const traitsOfPending = ({ code, createTime, imageLst, content }: Pending
 const isSame = (one: string[], other: string[]) => one.join('\n') === other.join('\n')
 
 /**
- * Returns the stored records that look like the sent one, the oldest first. Photos alone prove nothing, since another record may
- * have taken them over: the text must match, too. Without photos all entered values must match.
+ * Returns the stored records that look like the sent one, the oldest first. Another record may have the same photos, so the text must
+ * match, too. Without photos, all entered values must match.
  */
 export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] =>
   stored
@@ -87,13 +87,13 @@ export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] =>
     .sort((one, other) => (one.storedAt ?? '').localeCompare(other.storedAt ?? ''))
 
 /**
- * Returns the stored record that came from the sent one, if this is certain:
- * - With photos, photos and text are the same.
- * - Without photos, all entered values are the same. The stored record is also new since the request (`codesBefore`) and comes from no
- *   other record of this phone (`isTaken`). If the server names the authors, the author of the stored record is the sender.
+ * Finds the sent record among the stored records, and returns it only if there is no doubt:
+ * - A record with photos has the same photos and the same text.
+ * - A record without photos has the same entered values. It is also new since the request (`codesBefore`), and comes from no other
+ *   record of this phone (`isTaken`). If the server names authors, its author is the sender.
  *
- * If this isn't certain, the record is sent again, in some cases after a question to the user: a duplicate can be deleted, but a lost
- * record can't be restored.
+ * In doubt, the record is sent again, in some cases after a question to the user: a duplicate can be deleted, but a lost record can't
+ * be restored.
  */
 export const findArrived = (
   sent: Traits,
@@ -107,9 +107,9 @@ export const findArrived = (
   )
 
 /**
- * Tells whether a colleague may have edited the sent record, so that `findArrived` no longer recognises the record: the server has a
- * new record that matches none of the form's other attempts (`others`). If photos were sent, only records with one of these photos
- * count.
+ * Tells whether the server has a record that may be the sent one, edited by a colleague since: `findArrived` doesn't recognise such a
+ * record. The record must have one of the sent photos or, if none were sent, be new since the request. Records that match another
+ * attempt of the form (`others`) don't count.
  */
 export const mayBeChanged = (
   sent: Traits,

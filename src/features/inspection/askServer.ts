@@ -28,7 +28,7 @@ import { userName } from './team'
 
 // These functions ask the server whether it has a record. Each function rejects if its request fails.
 
-/** Failure of a look whose response has no body: such a response mustn't be read as an empty list. */
+/** Thrown if a response has no body. Such a response mustn't be read as an empty list. */
 export const emptyResponse = new Error('the response has no body')
 
 function answered<Data>({ code, data }: ReplyEnvelope<Data>): Data {
@@ -39,7 +39,7 @@ function answered<Data>({ code, data }: ReplyEnvelope<Data>): Data {
 /** Describes how records of one kind are recognised on the server. */
 export interface RecordKind<Body> {
   traitsOf(body: Body): Traits
-  /** Loads the stored records among which the sent one may be. */
+  /** Loads the records on the server that may include the sent one. */
   list(body: Body): Promise<StoredTraits[]>
   /** Returns true if the body changes a stored record. Sending such a request again does no harm. */
   isEdit?(body: Body): boolean
@@ -56,19 +56,21 @@ export async function noteOf<Body>({ traitsOf, list, isEdit, isOnly }: RecordKin
   return { body, name, codesBefore: isOnly ? [] : (await list(body)).map(({ code }) => code) }
 }
 
-/** Returns true if no request can tell whether a new record arrived: the record has no photos, and its note lacks the earlier codes. */
+/**
+ * Returns true if no request can tell whether a new record has arrived: the record has no photos, and its note has no `codesBefore`.
+ */
 export const outcomeStaysUnknown = ({
   body: { images, handleCode },
   codesBefore,
 }: SendingNote<{ images?: unknown[]; handleCode?: string }>): boolean => !handleCode && !codesBefore && !images?.length
 
 /**
- * Returns the code under which the server has the sent record. Undefined: no stored record is recognised as the sent one, or the
- * request changes a stored record and may simply be sent again. `uid`: id of the record on this phone.
+ * Returns the code of the sent record on the server. Returns undefined if the server doesn't seem to have the record, or if the
+ * request changes a stored record: such a request may simply be sent again. `uid`: id of the record on this phone.
  *
- * `others`: bodies of the form's other attempts. Pass them only from a form, which can ask the user. The function then rejects with
- * `cannotTell` in two cases: the record has no photos and its note lacks the earlier codes, or a colleague may have edited the sent
- * record.
+ * `others`: bodies of the form's other attempts. Only a form passes them. The function then rejects with `cannotTell` in two cases, so
+ * that the user is asked: the record has neither photos nor a list of the earlier codes (`codesBefore`), or a colleague may have
+ * edited the record.
  */
 export async function findSent<Body>(
   { traitsOf, list, isEdit, isShared }: RecordKind<Body>,
@@ -113,7 +115,7 @@ async function storedResults(
 
 const results = { traitsOf: traitsOfSent, isEdit: ({ handleCode }: EvalLayerResult) => Boolean(handleCode) }
 
-/** Results in a community. A place may have several results of one check item. */
+/** Describes how a sent result is found among the results of a community. A place may have several results of one check item. */
 export const resultsIn = (communityId: string, config?: RequestConfig): RecordKind<EvalLayerResult> => ({
   ...results,
   isShared: true,
@@ -159,7 +161,7 @@ export async function storedLiftItem(
   return itemOf(groups ?? [], code)
 }
 
-/** Results at a lift, which has one result of each check item at most. */
+/** Describes how a sent result is found at a lift, which has at most one result of each check item. */
 export const resultsAtLift = (topAssignDataCode: string, config?: RequestConfig): RecordKind<EvalLayerResult> => ({
   ...results,
   isOnly: true,
@@ -169,7 +171,7 @@ export const resultsAtLift = (topAssignDataCode: string, config?: RequestConfig)
   },
 })
 
-/** Findings of a project, including those that are already part of a result. */
+/** Describes how a sent finding is found in its project, even if the finding is already part of a result. */
 export const findingsOfProject = (config?: RequestConfig): RecordKind<EvalFinding> => ({
   traitsOf: traitsOfFinding,
   async list({ assignCode, communityId, assignDataCode }) {

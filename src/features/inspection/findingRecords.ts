@@ -51,7 +51,7 @@ export async function readFinding(item: FindingItem, code: string): Promise<Eval
   return row?.dataLst.find((finding) => finding.code === code)
 }
 
-/** Changes or removes one finding, as `alterHouseResult` does for a result. */
+/** Changes one finding, or removes it if `alter` returns undefined. `also` writes further rows in the same transaction. */
 export const alterFinding = (
   item: FindingItem,
   code: string,

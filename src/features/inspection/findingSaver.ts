@@ -45,8 +45,8 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begu
   })
 
   /**
-   * Returns `asResult`, unless the user has edited text, photos or degree since: then the server has no result with the present
-   * entries.
+   * Returns the note of the earlier request (`asResult`), unless the user has edited text, photos or degree since that request. After
+   * such an edit, the server can't have a result with the present entries.
    */
   const noteOfResult = (form: FindingEntry, degree: Degree) =>
     asResult && isSameBody(entered({ ...asResult.body, content: begunWith }), entered({ ...form, ...degree })) ? asResult : undefined

@@ -113,7 +113,10 @@ interface FormToKeep {
 
 export const evalCurrentAddCheckItemInfo = handOver<ItemToRecord>('evalCurrentAddCheckItemInfo')
 export const evalPatCurrentTidyContent = handOverText<TidyEntry[]>('evalPatCurrentTidyContent')
-/** Form that is to be kept; removed once the finding is saved. */
+/**
+ * Result that couldn't be saved on the server, for the page that saves it on this phone as a finding. Removed once the finding is
+ * saved.
+ */
 export const patAddWithoutNetwork = handOver<FormToKeep>('CURRENT_PAT_ADD_NO_NET_INFO')
 
 // --- Supervision
@@ -132,7 +135,10 @@ interface PlaceTile {
   isLeaf: boolean
 }
 
-/** Place above the chosen place, with the tiles of its level if the user chose from tiles. The top has neither name nor key. */
+/**
+ * A place above the chosen one. `list`: the tiles among which the user chose this place, if there were any. The top level has neither
+ * name nor key.
+ */
 export interface PlaceLevel {
   name?: string
   key?: string

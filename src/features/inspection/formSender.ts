@@ -10,7 +10,7 @@ import { requireSameSender } from './uploadQueue'
 
 interface Sending<Form, Body> {
   kind: RecordKind<Body>
-  /** Id of the same record on this phone, if there is one. */
+  /** Id of the record on this phone, if the phone keeps the record, too. */
   uid?: string
   /** Uploads the photos of the form and returns the body to send. */
   upload: (form: Form) => Promise<Body>
@@ -80,7 +80,8 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
           },
         }))
     open = undefined
-    // Marks the stored record as taken: if the response to another record got lost, the look at the server mustn't find this one.
+    // Notes the code of the stored record. If the response to a similar record gets lost, the app then can't mistake this record for
+    // the other one.
     if (code) await waitBriefly(changeRows(async (rows) => rows.put(sentRecords, { code, uid: uid ?? code, data: Date.now() })))
     return { code, body: sent }
   }

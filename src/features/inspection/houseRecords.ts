@@ -16,7 +16,7 @@ import {
 } from './localTables'
 import { whileIdle } from './uploadQueue'
 
-/** Key for the houses of a unit, and for the check items below one top item. */
+/** Key under which the phone keeps a unit's houses, and its check items below one top item. */
 export interface Unit {
   assignCode: string
   unitCode: string
@@ -118,7 +118,8 @@ export const saveHouseResult = (at: HouseItem, entered: Omit<EvalOfflineHouseRec
   changeRows(async (rows) => {
     const row = { ...resultsRow(at), data: (await rows.find(houseResults, resultsKey(at)))?.data ?? [] }
     const earlier = row.data.find(({ uid }) => uid === entered.uid)
-    // The record may have been uploaded while its form was open.
+    // If the record was uploaded while its form was open, `sent` has the code of the stored result. The entry then changes this result
+    // instead of adding another one.
     const [sent] = earlier || !entered.uid ? [] : await rows.list(sentRecords, { uid: entered.uid })
     const handleCode = earlier?.handleCode || entered.handleCode || sent?.code || ''
     const [wasListed, sending] = [earlier?.wasListed ?? entered.wasListed, earlier?.sending ?? entered.sending]

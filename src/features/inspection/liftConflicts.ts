@@ -37,8 +37,8 @@ export const isShown = (sent: EvalLayerResult, stored?: LiftItem): boolean =>
   Boolean(stored?.check && alike(stored.handleCode, sent.handleCode) && !differing(stored, shownAs(sent)).length)
 
 /**
- * Tells whether the server's result isn't the one on which the change is based: a colleague has deleted that result or recorded
- * another one. If this phone recorded a new result and knew of no stored one, any stored result counts as another one.
+ * Tells whether a colleague has deleted the result on which the change is based, or recorded another one in its place. If the change
+ * is a new result that was based on none, any result on the server counts as another one.
  */
 const isOther = (stored: LiftItem, item: LiftCopyItem) =>
   !alike(stored.handleCode, item.handleCode) || Boolean(stored.check && item.actionType === 'add' && !item.seen)
@@ -50,8 +50,8 @@ function verdictOf(result: Stored): number {
 }
 
 /**
- * Tells whether a waiting change must be merged with the server's present result. Without `seen`, a colleague's edits of the same
- * result go unnoticed.
+ * Tells whether a waiting change must be merged with the server's present result. If the change doesn't name the result on which it is
+ * based (`seen`), a colleague's edits of this result go unnoticed.
  */
 export function hasConflict(stored: LiftItem, item: LiftCopyItem): boolean {
   if (!item.actionType) return false

@@ -155,13 +155,14 @@ export function renewCopy(copy: LiftCopyGroup[], fresh: LiftCopyGroup[], topAssi
 }
 
 /**
- * Adapts a waiting change to the server's present item. A deletion ends if the server no longer has the deleted result. A pending
- * change stays as it is: the next upload asks for its outcome.
+ * Adapts a waiting change to the server's present item. A deletion is dropped if the server no longer has the result. A pending change
+ * stays as it is: the next upload asks for its outcome.
  */
 function keepChange(changed: LiftCopyItem, fresh: LiftCopyItem): LiftCopyItem {
   if (changed.sending) return changed
   const isOther = changed.handleCode && !alike(changed.handleCode, fresh.handleCode)
   if (changed.actionType === 'delete') return !fresh.handleCode || isOther ? fresh : { ...changed, handleCode: fresh.handleCode }
-  // The code of a colleague's result isn't taken over: right before the upload, `mergeWithServer` merges both results.
+  // If the server has a result, the change keeps the code that it had. If this code differs from the code on the server, a colleague
+  // has recorded another result, and `mergeWithServer` merges both right before the upload.
   return { ...changed, handleCode: fresh.check ? changed.handleCode : fresh.handleCode }
 }

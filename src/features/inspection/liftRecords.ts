@@ -41,7 +41,7 @@ export async function readLiftTrees({ assignCode, pointCode }: Lift, topAssignDa
 let changes = 0
 export const countOfChanges = () => changes
 
-/** Stores a tree that the server has returned. The copy takes over all items without a waiting change. */
+/** Stores a tree that the server has returned. The `offline` copy gets the new items, too, but keeps its waiting changes. */
 export function keepLiftTree(lift: Lift, topAssignDataCode: string, groups: LiftGroup[]): Promise<void> {
   const fresh: LiftCopyGroup[] = groups.map((group) => ({ ...group, topAssignDataCode }))
   return changeRows(async (rows) => {
@@ -53,7 +53,7 @@ export function keepLiftTree(lift: Lift, topAssignDataCode: string, groups: Lift
   })
 }
 
-/** Returns the lift's copy, at first a copy of the last loaded tree. Rejects if the lift was never opened with a network. */
+/** Returns the lift's copy, or the last loaded tree if there is no copy yet. Rejects if the lift was never opened with a network. */
 async function findCopy(rows: RowTransaction, lift: Lift): Promise<LiftTreeRow> {
   const copy = (await rows.find(liftTrees, treeOf(lift, 'offline'))) ?? (await rows.find(liftTrees, treeOf(lift, 'online')))
   if (!copy) throw new Error('no check items of this lift on this phone')
@@ -94,8 +94,9 @@ export const readLiftItem = async (lift: Lift, code: string): Promise<LiftCopyIt
   itemOf((await readLiftCopy(lift)) ?? [], code)
 
 /**
- * Returns the item with which a form opens. The listed item may be outdated: an upload may have removed its photos from this phone. If
- * the list comes from the server, a change that waits on this phone is merged with the listed item; a waiting deletion is ignored.
+ * Returns the item with which a form opens: the one in the phone's copy, since the listed item may still name photos that an upload
+ * has removed from this phone. If the list comes from the server, a waiting change in the copy is merged with the listed item; a
+ * waiting deletion is ignored.
  */
 export async function freshLiftItem(lift: Lift, listed: LiftCopyItem): Promise<LiftCopyItem> {
   const item = await waitBriefly(readLiftItem(lift, listed.code))
@@ -135,7 +136,10 @@ export const mirrorLiftResult = (lift: Lift, code: string, entry: LiftEntry, han
   changeLiftItem(lift, code, asRecordedThere(entry, handleCode))
 export const mirrorLiftDeletion = (lift: Lift, code: string, handleCode: string) => changeLiftItem(lift, code, asDeletedThere(handleCode))
 
-/** Discards the waiting changes of these items and whole groups. See `whileIdle`. */
+/**
+ * Discards the waiting changes of these items and of whole groups. During an upload nothing is discarded, and the function returns
+ * false.
+ */
 export const discardLiftChanges = (lift: Lift, codes: string[], groupCodes: string[]): Promise<boolean> =>
   whileIdle(() =>
     changeRows(async (rows) => {

@@ -82,9 +82,9 @@ export function createLiftSaver({
 
   return {
     async online(body: EvalLayerResult): Promise<void> {
-      // An upload may have stored a new result while its form was open. If the form has edited a stored result, an empty code means that
-      // a colleague has deleted this result: its old code, which the copy on this phone may still have, mustn't be sent. Nor must the
-      // code of a change that got no response: the copy keeps this code even after such a deletion.
+      // While the form was open, an upload may have stored this result: its code is then in the copy on this phone, and must be sent,
+      // too. But the copy may also have the code of a result that a colleague has deleted. So the copy's code isn't used if the form
+      // has edited a stored result, or if the change in the copy got no response.
       const known = editing && opened?.handleCode ? undefined : await waitBriefly(readLiftItem(lift, code))
       const handleCode = body.handleCode || (!known?.sending && known?.handleCode) || ''
       const stored = await sendOrKeep(

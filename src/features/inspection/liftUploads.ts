@@ -20,7 +20,7 @@ function bodyOf({ assignCode, pointCode }: Lift, item: LiftCopyItem): Body {
     checkLocation: false,
     videos: [],
     voices: [],
-    // A colleague's result may name another file of a phone. With such an address the result couldn't be saved.
+    // A colleague's result may name a file on another phone, such as "file:///…". With such an address this result couldn't be saved.
     images: photosIn(item.imageLst).filter(({ url }) => isRemoteUrl(url) || isOwnFile(url)),
     buttonValue: item.buttonValue || 0,
     content: item.content ?? '',

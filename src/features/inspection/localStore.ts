@@ -25,8 +25,8 @@ const database = () => {
 let prepared: Promise<void> | undefined
 let isPrepared = false
 /**
- * Settles when the tables are ready, or after half a second: on a weak network, the database's script may still be loading when
- * the server has already answered.
+ * Resolves when the tables are ready, but after half a second at the latest. On a weak network the database's script may still be
+ * loading when the server has already answered: the answer mustn't wait for the script.
  */
 let briefWait: Promise<unknown> | undefined
 
@@ -59,9 +59,8 @@ export const hasLocalStore = (): Promise<boolean> =>
   )
 
 /**
- * Waits for a read or write on this phone that accompanies a request to the server, and returns its result. If the database is still
- * loading, waits half a second at most: the work is then done later, and the function returns undefined. Also returns undefined if the
- * work has failed.
+ * Returns the result of `work`, a read or write on this phone that goes along with a request to the server. Returns undefined if the
+ * work has failed, or if the database is still loading after half a second. In the second case the work is done later.
  */
 export async function waitBriefly<Result>(work: Promise<Result>): Promise<Result | undefined> {
   const done = work.catch((failure) => void console.warn('[eval] reading or writing on this phone failed:', failure))
@@ -111,7 +110,8 @@ export async function changeRows<Result>(work: (change: RowTransaction) => Promi
   const photos = { before: [] as string[], after: [] as string[] }
   const result = await database().transaction((step) => work(changeIn(step, photos)))
   const letGo = photos.before.filter((photo) => !photos.after.includes(photo))
-  // A photo that a page still uses may be saved again, so the photo stays. If the photo stays unused, a later run removes it.
+  // A photo that a page still uses stays, since the user may save it again. If that doesn't happen, a later run of the app removes the
+  // photo.
   void removeKeptFiles(notNamedInStorage(letGo)).catch((failure) => console.error('photos not removed:', failure))
   return result
 }

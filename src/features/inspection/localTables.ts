@@ -30,14 +30,14 @@ const code = 'VARCHAR(50)'
 export interface SendingNote<Body> {
   body: Body
   /**
-   * Name of the user who sent the record; the server stores the record under this name. If the name is missing, and the server names
-   * the authors, only photos can identify the stored record.
+   * Name of the user who sent the record. After a lost response, a record without photos is only recognised on the server if it has
+   * this author, or if the server names no author.
    */
   name?: string
   /**
-   * Codes of the records that the server had before the request: none of them is the sent record. Empty: the server had no records, or
-   * the record belongs to a lift, where the sent result replaces the stored one. Undefined: photos identify the record, the record
-   * changes a stored one, or the codes are unknown.
+   * Codes of the records that the server had before the request: none of them is the sent record. For a result at a lift the list is
+   * empty, because the result replaces the one that the server had. Undefined if the codes aren't needed, since the record has photos
+   * or changes a stored record, or if they couldn't be loaded.
    */
   codesBefore?: string[]
 }
@@ -48,7 +48,7 @@ interface Recorded {
   recordedBy?: string
 }
 
-/** Deletion of a stored result, named by its code. */
+/** Deletion of the stored result that has the code `deletes`. */
 export interface LiftDeletion {
   deletes: string
 }
@@ -56,7 +56,7 @@ export interface LiftDeletion {
 /** A check item of a lift, with the change that waits for its upload, if there is one. */
 export interface LiftCopyItem extends LiftItem, Recorded {
   actionType?: 'add' | 'edit' | 'delete'
-  /** The server had a colleague's newer result, and the user should look at the merged result before the upload. */
+  /** The change was merged with a colleague's newer result, and the user should look at the merged result before the upload. */
   wasJoined?: boolean
   /** The stored result on which the change is based. Undefined: none was known. */
   seen?: Partial<LiftItem>

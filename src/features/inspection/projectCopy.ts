@@ -57,7 +57,7 @@ export function setLocalEvalProjectInfo<Part extends keyof ProjectCopy>(assignCo
   if (projects.read().some(({ key, data }) => alike(key, assignCode) && data)) keepProjectCopy(assignCode, { [part]: value })
 }
 
-/** Stores the loaded parts of a project. Parts whose request has failed are missing here, and stay as they were. */
+/** Stores the loaded parts of a project. Parts that aren't in `parts`, because their request has failed, stay as they were. */
 export function keepProjectCopy(assignCode: string, parts: ProjectCopy): void {
   const before = projects.read()
   const own = before.find(({ key }) => alike(key, assignCode))
@@ -66,8 +66,9 @@ export function keepProjectCopy(assignCode: string, parts: ProjectCopy): void {
   const entry = { key: assignCode, data: { ...own?.data, ...news } }
   const entries = own ? before.map((other) => (other === own ? entry : other)) : [...before, entry]
   if (projects.write(entries)) return
-  // If the storage is full, the trees of other projects go: they can be loaded again. If the rest doesn't fit either, settings that
-  // nobody has changed go, too: they come back when their project is opened next. Settings made by hand exist only here.
+  // If the storage is full, other projects lose their trees, which can be loaded again. If that isn't enough, they also lose the
+  // settings of their check items, which are created anew when the project is opened. Settings that a user has changed exist only
+  // here, so they stay.
   const reduceOthers = (reduce: (other: ProjectEntry) => ProjectEntry) =>
     projects.write(entries.map((other) => (other === entry ? entry : reduce(other))))
   if (!reduceOthers(withoutTrees)) reduceOthers(withoutNewSettings)

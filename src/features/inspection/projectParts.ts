@@ -1,7 +1,7 @@
 import { changeRows, readRows } from './localStore'
 import { type ProjectPart, projectParts } from './localTables'
 
-/** Stores a project's trees, issues and buttons. Parts that are missing here stay as they are. */
+/** Stores a project's trees, issues and buttons. Parts that aren't in `parts` stay as they are. */
 export const keepForOfflineWork = (assignCode: string, parts: Partial<Record<ProjectPart, unknown[]>>): Promise<void> =>
   changeRows(async (rows) => {
     for (const [type, data] of Object.entries(parts)) {

@@ -81,7 +81,9 @@ const sources: { [Field in Exclude<keyof ResultEntry, 'handleCode' | 'point'>]: 
   degreeCount: ['degreeCount'],
 }
 
-/** Converts the fields that a list returns of a stored result. Missing fields and places are left out: the form keeps its own. */
+/**
+ * Converts a stored result from a list to the entries of a form. If the list lacks a field or the place, the form keeps its own entry.
+ */
 export function returnedEntry(stored: StoredResult): Partial<ResultEntry> {
   const entry: Partial<ResultEntry> = entryOf(stored)
   for (const [field, names] of Object.entries(sources)) if (!names.some((name) => name in stored)) delete entry[field as keyof ResultEntry]
@@ -120,7 +122,7 @@ export function addStored(
   return true
 }
 
-/** Returns the folder of a project's photos. Uploads put this folder into the folder of the month (`monthFolder`). */
+/** Returns the folder of a project's photos. Uploads put it below a folder for the month (`monthFolder`): "date/202612/0/eval/…". */
 export const photosPath = (assignCode: string) => `0/eval/${assignCode}/images`
 
 type Target = Pick<EvalLayerResult, 'assignCode' | 'assignDataCode' | 'pointCode'>
@@ -151,7 +153,7 @@ export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, w
   }
 }
 
-/** Returns the stored result on which the changes of a result are based (`seen`). Without `seen`, returns the given result. */
+/** Returns a result as it was on the server before the user changed it (`seen`). A result without `seen` is returned as it is. */
 export const seenOf = <Stored extends object>(stored: Stored): Stored => (stored as { seen?: Stored }).seen ?? stored
 
 /**

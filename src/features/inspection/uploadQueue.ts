@@ -39,8 +39,8 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
   /** Sends the record, and returns its code on the server. */
   send(body: Body): Promise<string>
   /**
-   * Returns the record's code if the server has the record. Rejects if the server can't be reached. If the server refuses this look,
-   * the function rejects so that the user decides, or returns undefined so that the record is sent again.
+   * Returns the record's code if the server has the record, or undefined if the record is to be sent again. Rejects if the server
+   * can't be reached. May also reject if the server refuses the look: the user is then asked whether to send the record again.
    */
   findSent(note: SendingNote<Body>): Promise<string | undefined>
   /** Returns the record as this phone keeps it if the request didn't arrive: usually the record waits as before. */

@@ -3,9 +3,9 @@ import { useLevels } from '@/mixins/between/useLevels'
 import { type EvalTreeNode, findEvalTreePath, getEvalWatermarkItemName, nodeChildren, nodeCode, nodeName } from './evalTree'
 
 /**
- * Lets the user walk through the check items of a place on one page. Going back leads to the top from any depth. When the tree loads
- * again, the open group shows the new data. `element`: any element that the page shows at all levels. A group opens at the top of the
- * page, and going back restores the earlier scroll position.
+ * Lets the user walk through the check items of a place on one page. A group opens at the top of the page. Going back leads from any
+ * depth to the top level, at its earlier scroll position. If the tree loads again, the open group shows the new data. `element`: any
+ * element that the page shows at all levels.
  */
 export function useItemTree<Node extends EvalTreeNode>(element: Readonly<Ref<HTMLElement | null | undefined>>) {
   const tree = shallowRef<Node[]>([])

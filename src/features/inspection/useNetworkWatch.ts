@@ -4,7 +4,9 @@ import { isGoodNetwork, networkType, onNetworkChange } from '@/device/network'
 import { ask, endToast, onReturn, useUncovered, useWayBack } from '@/runtime'
 
 interface NetworkWatch {
-  /** After a change of the network, any connection counts as online. Only the first state depends on the type of network. */
+  /**
+   * Once the network has changed, any connection counts as online, even 2G. When the page opens, 3G or slower still counts as offline.
+   */
   byConnection?: boolean
   /**
    * Called when the network changes, with the new value of `online`. Never called without a local database. While another page covers

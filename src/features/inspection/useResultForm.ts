@@ -28,7 +28,10 @@ export interface ResultFormSettings {
   wasJoined?: Ref<boolean>
   /** Returns project, check item and place. Called for each save and photo, because the user may choose the place in the form. */
   target: () => Pick<EvalLayerResult, 'assignCode' | 'assignDataCode' | 'pointCode'>
-  /** True: the result is one of the project's buttons. False: the result is a score, and every button saves the form. */
+  /**
+   * True: the inspector judges by one of the project's buttons. False: the inspector enters a score, and the buttons only save the
+   * form.
+   */
   byButton: boolean
   /** Buttons of the project. Undefined: not known yet. */
   buttons: () => EvalResultButton[] | undefined
@@ -41,17 +44,20 @@ export interface ResultFormSettings {
   /** Degrees to choose from, if the form asks how severe a finding is. */
   degrees?: MaybeRef<EvalDegreeLevel[] | undefined>
   /**
-   * For a new result. Returns true if the server already has a result with a degree for this item and place: the save will change that
-   * result.
+   * Asked only for a new result. Returns true if the server already has a result of this item at this place, with a degree: the save
+   * will change that result, and can't remove its degree.
    */
   hasStoredDegree?: () => boolean
-  /** Folder of the documents. Uploads put this folder into the folder of the month. Without a folder the form takes no documents. */
+  /**
+   * Folder of the documents. Uploads put it below a folder for the month: "date/202612/…". Without `filesPath` the form takes no
+   * documents.
+   */
   filesPath?: string
   /** Returns the texts that the camera prints on a photo. Undefined: no photo can be taken yet, and the page has told the user why. */
   watermark: () => WatermarkPointInfo | undefined
   /** Returns another reason not to save, checked after the limits of photos and files. */
   fault?: () => string | false | undefined
-  /** Small icon in the corner of a photo. All photos of the form get the icon whenever the user adds or removes a photo. */
+  /** Small icon that all photos of the form get in their corner as soon as the user adds or removes one. */
   photoMark?: PhotoMark
   /** Returns false if the form saves to this phone: new photos are kept there, too, and uploaded later. */
   online?: () => boolean
@@ -67,13 +73,15 @@ export interface ResultFormSettings {
   saving: () => Pick<Saving, 'call'> & Partial<Saving>
   /** Toast if the user has chosen no button; by default "请先选择查验结果". With '' the user needn't choose a button. */
   noVerdictText?: string
-  /** Toast if there are more than 6 photos; by default "图片至多6张，请删减". With '' a form may have more stored photos. */
+  /**
+   * Toast if there are more than 6 photos; by default "图片至多6张，请删减". With '' a stored result with more photos can be saved as it is.
+   */
   tooManyPhotosText?: string
 }
 
 const addressOf = (file: { url: string }) => ({ url: asUploaded(file).url })
 
-/** Toast when a stored result joins the entries of a form. */
+/** Toast after a stored result was merged into the entries of a form. */
 export const joinedText = '查验图片/问题描述已补充,请注意查看!'
 
 const bareQuestion = { title: '提交确认', content: '您尚未提交图片/填写问题描述，是否确认提交？', closeOnClickOutside: true }
@@ -100,7 +108,10 @@ export function useResultForm(settings: ResultFormSettings) {
   if (settings.seen) own.note({ isPending: true }, settings.entry)
   const { byButton, noVerdictText = '请先选择查验结果', tooManyPhotosText = '图片至多6张，请删减' } = settings
 
-  /** Buttons that each save the form at once. Empty: there are none, or too many for the footer, which then has one button for all. */
+  /**
+   * Buttons that each save the form at once. Empty: the project has no buttons, or more than three, for which the footer has no room.
+   * The footer then has "提交" instead.
+   */
   const savingButtons = computed(() => {
     const buttons = settings.buttons() ?? []
     return buttons.length > 3 ? [] : buttons
@@ -127,12 +138,12 @@ export function useResultForm(settings: ResultFormSettings) {
   const take = (stored: Partial<ResultEntry>) => own.take(entry, stored)
 
   /**
-   * Merges a colleague's result into the form, whose save will replace that result. Returns whether there is something new for the
-   * user to look at.
+   * Merges a colleague's result into the form, because the save will replace this result. Returns whether the text has changed or
+   * photos were added, so that the user should look at the form.
    */
   function join({ handleCode = '', content = '', photos = [] }: Partial<ResultEntry>): boolean {
     const before = copy(entry)
-    // The user hasn't seen any of the colleague's result: text and photos of an earlier result are no base for the merge.
+    // The text and photos of the earlier result are no base for this merge: the colleague would seem to have deleted them.
     if (entry.handleCode) Object.assign(own.base, { content: '', photos: [] })
     own.take(entry, { handleCode, content, photos }, true)
     wasJoined.value = entry.content !== before.content || entry.photos.length > before.photos.length

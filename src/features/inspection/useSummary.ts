@@ -35,7 +35,8 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
   const isOnTop = useOnTop()
   const isEditing = ref(false)
   const canWrite = computed(() => isEditing.value || !form.hasUpdate)
-  // If a summary is stored while the user is still writing, editing goes on: the unsaved text must not look like the stored summary.
+  // If a colleague stores a summary while this user is still writing, the text field stays open: the unsaved text must not look like
+  // the stored summary.
   watch(
     () => form.hasUpdate,
     () => form.gatherContent !== storedText.value && (isEditing.value = true),

@@ -14,7 +14,7 @@ export const marketTabs: { label: string; channel?: number }[] = [
   ...serviceChannelKinds.map(({ code, label }) => ({ label, channel: code })),
 ]
 
-// The home tab and the market share one choice.
+// Storage key of the chosen city, which the home tab and the market share.
 const cityKey = 'GoodsSelectCityInfo'
 
 /** Holds the filter of the activity market: the service channel and the city. */

@@ -37,7 +37,7 @@ const part = (label: string, text: Text, end = '；') => (isEmpty(text) ? '' : `
 const period = ({ startDate, endDate }: { startDate?: Text; endDate?: Text }, end: string) =>
   part('时间：', startDate, `～${endDate ?? ''}${end}`)
 
-/** Returns the text about visits. Without any time, the description has no heading. */
+/** Returns the text about visits: heading, times and description. If no times are set, the heading is left out, too. */
 function visits(heading: string, { dataTimeList, desc }: ScheduledVisits): string {
   const times = isEmpty(dataTimeList) ? '' : `${heading}\n时间：${dataTimeList!.map(timeText).join('')}\n`
   return `${times}${part('', desc, '；\n')}\n`

@@ -10,7 +10,7 @@ const addressesOf = (vouchers: { url?: string }[]) => vouchers.map(({ url }) => 
 
 /**
  * Returns whether a declaration on the server is the one that was sent. The addresses of the vouchers tell equal declarations apart:
- * each upload gets a new address. Some lists don't name the vouchers.
+ * each upload gets a new address. If a list doesn't name the vouchers, only the other fields are compared.
  */
 export function isDeclared(apply: Declared, { amount, voucherFiles, ...costs }: NewExpandApply): boolean {
   if (isWithdrawn(apply)) return false

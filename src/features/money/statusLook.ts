@@ -10,7 +10,10 @@ export const statusColours = { waiting: '#e37318', passed: '#2ba471', refused: '
 /** Text and colour of each status. A missing text comes from the server; a missing colour is grey. */
 export type StatusTable = Partial<Record<number, Partial<StatusLook>>>
 
-/** Returns text and colour of a status, which may be a number or a text. The server's own word for the status comes first. */
+/**
+ * Returns text and colour of a status, which may be a number or a text. If the server sends its own text for the status (`word`), this
+ * text is shown instead of the table's.
+ */
 export function statusLook(table: StatusTable, status: number | string | null | undefined, word?: string | null): StatusLook {
   const known = status === null || status === '' ? undefined : table[Number(status)]
   return { text: word || known?.text || '-', dot: known?.dot ?? statusColours.other }

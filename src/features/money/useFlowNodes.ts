@@ -4,8 +4,8 @@ import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { openPopup, toast } from '@/runtime'
 
 /**
- * Lets the user choose a step of a settlement project. Steps that arrive after the user has chosen another project aren't shown: the
- * money would go to a project that the user doesn't see.
+ * Lets the user choose a step of a settlement project. If `isMeant` returns false, the user has chosen another project while the steps
+ * were loading. The steps then don't show, because the costs would go to the wrong project.
  */
 export function useFlowNodes(isMeant: (projectCode: string) => boolean, chosen: (node: ProjectItemNode) => void) {
   /** Code of the step to mark when the sheet opens. A tap on a step changes this code, even if the user doesn't confirm the step. */

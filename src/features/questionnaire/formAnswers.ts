@@ -65,8 +65,9 @@ export const formItems = (items: WjFormItem[], writeData?: WjItemAnswer[]): Answ
 const isEmpty = (value: unknown) => value === null || value === undefined || value === ''
 
 /**
- * Returns the answer with which an item begins. Drops the server's text for a value where a change by the user would leave the old
- * text behind. In a new form a slider begins at 0; in a correction, a slider without a saved answer stays without an answer.
+ * Returns the answer with which an item begins. The server's text is kept only for items whose text changes together with the value:
+ * otherwise an old text would be sent with a new value. A slider without a saved answer begins at 0 in a new form, and stays without
+ * an answer in a correction.
  */
 export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>, saved?: WjItemAnswer, isNew = false): Answered {
   const isSlider = type === itemTypes.slider
@@ -100,8 +101,8 @@ export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>
 }
 
 /**
- * Returns the value to send where it differs from the value on the page: free text takes the place of the option "other", and files
- * become JSON text. null or an empty text: the value on the page is sent.
+ * Converts the value on the page to the value to send: free text replaces the option "other", and files become JSON text. If the
+ * result is null or an empty text, the value on the page is sent unchanged.
  */
 function relValue({ type, value, text }: AnsweredItem): WjAnswerValue {
   if (type === itemTypes.choice && value === other) return text as string

@@ -59,15 +59,15 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
     return load()
   }
 
-  /** Returns the answers to send; undefined while photos are being uploaded, which the user is told. */
+  /** Returns the answers to send. While photos are being uploaded, asks the user to wait and returns undefined. */
   function originalData(): WjItemAnswer[] | undefined {
     if (!photos.uploading()) return answersToSend(items.value, writeData)
     void toast('请等待图片上传完成')
   }
 
   /**
-   * `renew` of a correction: merges the corrections of colleagues, question by question. If this user has corrected the same question,
-   * this user's answer stays.
+   * Returns the `renew` for the change that sends a correction. It merges the corrections of colleagues, question by question. If this
+   * user has corrected the same question, this user's answer stays.
    */
   const renew = <Sent extends { originalData: WjItemAnswer[] }>() =>
     own.renew<Sent>(async () => ({ originalData: savedAs(await loadSaved?.()) }))

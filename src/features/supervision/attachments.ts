@@ -22,7 +22,9 @@ export function readAttachments(stored: unknown, { fileAddressIn, readsFileTexts
   )
 }
 
-/** Converts files to the JSON text that the server stores, with the members in this order. undefined: there are no files. */
+/**
+ * Converts files to the JSON text that the server stores; undefined if there are none. The order of the members is part of the format.
+ */
 export function writeAttachments(files: Attachment[]): string | undefined {
   const stored = files
     .filter(({ url }) => url)
@@ -50,7 +52,7 @@ export function fileSizeLimitOf({ maxSize }: SupervisionItemOptions, profile: Fo
   return profile.limitsFileSize && limit > 0 ? limit : undefined
 }
 
-/** Makes room for new photos: the oldest photos go. */
+/** Returns the photos to keep when new photos are added. If there are more than `max` in all, the oldest are dropped. */
 export function trimUploadList<Old, New>(existing: Old[], added: New[], max?: number): { keepExisting: Old[]; keepNew: New[] } {
   const overflow = max && max > 0 ? Math.max(0, existing.length + added.length - max) : 0
   return { keepExisting: existing.slice(overflow), keepNew: added.slice(Math.max(0, overflow - existing.length)) }

@@ -5,7 +5,10 @@ import type { FormProfile } from './formProfiles'
 
 export const getDateFormat = ({ format }: SupervisionItemOptions) => (typeof format === 'string' && format.trim()) || 'YYYY-MM-DD HH:mm'
 
-/** Returns the format of the wheels on which the user chooses a time. Usually the wheels have the parts of the field's own format. */
+/**
+ * Returns the format of the wheels on which the user chooses a time: a date, a time of day, or both. The field's own format decides
+ * this. With `showTimeCounts`, the field's `showTime` decides about the time of day.
+ */
 export function wheelsFor(
   options: SupervisionItemOptions,
   { showTimeCounts, hoursByPattern }: Pick<FormProfile, 'showTimeCounts' | 'hoursByPattern'>,

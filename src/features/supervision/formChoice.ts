@@ -4,7 +4,7 @@ import { recordsIn } from './storedText'
 
 export type FormChoice = ReturnType<typeof readFormEntry>
 
-/** Returns the forms of a list that can be chosen, which are those with a code. */
+/** Returns the forms that have a code. Only these can be chosen. */
 export const formChoices = (forms: SupervisionFormEntry[] | null | undefined): FormChoice[] =>
   recordsIn(forms)
     .map(readFormEntry)

@@ -10,7 +10,7 @@ import { readChoice, toFieldValue } from './storedValues'
 
 // Converts a form from the server to the fields that the user fills in.
 
-/** Returns the stored value of an item. undefined: nothing is stored, and the field begins as a new field. */
+/** Returns the stored value of an item. undefined: nothing is stored, and the field gets its initial value. */
 export type ReadStored = (item: SupervisionFormItem) => unknown
 
 export const storedInTicket: ReadStored = (item) => ('value' in item ? item.value : item.fieldValue)

@@ -83,7 +83,7 @@ export interface SupervisionFormField {
 export interface FormDimension extends StatusMembers {
   dimensionCode: string
   dimensionTitle: string
-  /** Value from the server, unchanged. */
+  /** Tells whether to show the title, as the server sent it. If it is missing, some pages show the title and others don't. */
   showTitle?: unknown
   fields: SupervisionFormField[]
 }

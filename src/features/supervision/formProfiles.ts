@@ -8,11 +8,11 @@ export interface FormProfile {
   // --- Reading a form from the server
   /** Returns the kind of an item, by its type on the server. */
   kindOf: (type: string) => string
-  /** Tells whether several options may be chosen; `set` is the item's option `multiple`. */
+  /** Tells whether several options may be chosen. `set`: the item's own setting `multiple`, if it has one. */
   isMultiple: (kind: string, set: unknown) => boolean
   /** Works like `isMultiple`, for the display rules. */
   isMultipleInRules: (kind: string, set: unknown) => boolean
-  /** true: a dimension without a number is sorted by its position. false: such a dimension comes first. */
+  /** true: a dimension without `sortOrder` is sorted by its position in the list. false: it comes first. */
   dimensionsGoByPlace: boolean
   /** Names of the settings that may hold the options. The first name with a value counts. */
   optionsIn: string[]
@@ -23,14 +23,14 @@ export interface FormProfile {
 
   // --- Reading stored values
   /**
-   * true: a form that is loaded again contains the values that were sent from it. false: the form of a visit may return with its
+   * true: after a save, the server returns the form with the saved values. false: for a visit, the server may return the form with its
    * earlier values, or blank.
    */
   tellsSent: boolean
   /** A text is read as JSON if its first character is one of these characters. */
   jsonStarts: string
   /**
-   * Decides how a list is read that is stored for a single choice. true: the first entry counts. false: all entries, joined by commas.
+   * A single choice may be stored as a list. true: the first entry is the choice. false: the choice is all entries, joined by commas.
    */
   choosesFirst: boolean
   /**
@@ -57,9 +57,9 @@ export interface FormProfile {
   datesStartNow: boolean
   /** The option `showTime`, if set, decides whether the user chooses a time of day, whatever the pattern contains. */
   showTimeCounts: boolean
-  /** true: a time of day without a date is written by the pattern, too. false: always as "09:07". */
+  /** Format of a time of day without a date. true: the field's own format, such as "HH:mm:ss". false: always "HH:mm". */
   hoursByPattern: boolean
-  /** Parts that the pattern of a date may contain. */
+  /** Finds the parts of a date's format that stand for numbers, such as "YYYY" or "mm". */
   dateParts: RegExp
   /** true: the user adds empty rows to a table. false: the user copies a row. */
   addsEmptyRows: boolean
@@ -77,13 +77,13 @@ export interface FormProfile {
   uploadingText: string
 
   // --- Findings
-  /** Values may be findings, which must be put right, and each value has a status. */
+  /** The form has findings, which must be put right. Each value is sent with a status that tells whether it is a finding. */
   judges: boolean
   /** Shows the choices of the last check, and turns on the switches of findings from that check. */
   recallsLastCheck: boolean
-  /** Items have descriptions and standards of their own; every card has a picture. */
+  /** Items have descriptions and standards of their own. In a choice by pictures, an option without a picture gets a placeholder. */
   describesItems: boolean
-  /** Returns the options that are findings, which must be put right. */
+  /** Returns the values of the options that count as findings if the inspector chooses them. */
   rectifyingValues: (config: SupervisionRectifyConfig, isMultiple: boolean, profile: FormProfile) => string[]
 }
 

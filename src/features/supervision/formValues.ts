@@ -12,7 +12,7 @@ import { flatten, listOf, textOf } from './storedText'
 /** Switch by which the inspector says in this visit that something must be put right. */
 export interface RectifySwitch {
   isOn: boolean
-  /** The user has turned the switch on at least once: the item is sent, also without a value. */
+  /** The user has turned the switch on at least once. The item is then sent even if it has no value. */
   wasOn: boolean
 }
 
@@ -108,8 +108,8 @@ export function buildFormItemDataList(fields: SupervisionFormField[], form: Fill
 }
 
 /**
- * Returns the fields that would be sent as in order although the user hasn't touched their switches: findings, and fields that wait
- * for another check. `wasSent` tells whether this visit has already stored a dimension: its fields no longer wait for a check.
+ * Returns the fields whose findings would be recorded as normal only because the user hasn't touched the switch. This includes
+ * findings that were put right and wait for another check, until this visit has stored their dimension (`wasSent`).
  */
 export const untouchedFindings = (
   fields: SupervisionFormField[],
@@ -125,9 +125,9 @@ export const untouchedFindings = (
   )
 
 /**
- * Prepares a form that was loaded again. The switch starts as on for a finding that a colleague has added or changed, so the finding
- * stays unless this user turns the switch off. A switch that started as on before does so again if the finding is still there, or was
- * put right and waits for another check.
+ * Decides which switches are on at first, in a form that was loaded again. If a colleague has added or changed a finding, its switch
+ * is on, so that it stays a finding unless this user turns the switch off. A switch that was on at first before is on again if the
+ * finding is still there, or was put right and waits for another check.
  */
 export function withNewFindings(fresh: FormDimension[], before: FormDimension[]): FormDimension[] {
   const known = flatten(before.map(({ fields }) => fields))

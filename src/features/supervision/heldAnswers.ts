@@ -84,7 +84,7 @@ export function createHeldAnswers(profile: FormProfile) {
       sent.clear()
     },
 
-    /** Tells whether this page has sent the dimension, or without a code, any dimension. */
+    /** Tells whether this page has sent the dimension. Without a code: whether it has sent any dimension. */
     wasSent: (dimensionCode?: string) => (dimensionCode === undefined ? sent.size > 0 : sent.has(dimensionCode)),
 
     /** Merges the server's present values, which `stored` loads, into the values to send (`sent`) and into `form`. */
@@ -111,8 +111,8 @@ export function createHeldAnswers(profile: FormProfile) {
     },
 
     /**
-     * Tells whether a dimension has changes of this user that must still be sent. Example: a value was sent, and then the edit of
-     * another field has hidden this value.
+     * Tells whether a dimension has changes of this user that must still be sent. A value that was sent and has been hidden since is
+     * such a change, too: the server must empty it.
      */
     differs({ dimensionCode, fields }: FormDimension, form: FilledForm): boolean {
       const isHeld = (field: SupervisionFormField) =>

@@ -20,7 +20,7 @@ function withDigits(number: number, digits: number): string {
   return `${number < 0 && units ? '-' : ''}${movePoint(units, -digits).toFixed(digits)}`
 }
 
-/** Returns the part of a typed text that a number field keeps. */
+/** Removes everything from a typed text that a number field doesn't accept, such as letters or too many decimals. */
 export function formatNumberInput(typed: unknown, options: SupervisionItemOptions): string {
   let text = textOf(typed)
     .replace(/[^\d.-]/g, '')

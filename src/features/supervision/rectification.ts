@@ -28,7 +28,7 @@ function conditionHolds(condition: RectifyCondition | null, answer: number): boo
   return !Number.isNaN(value) && Boolean(comparisons[textOf(condition!.op)]?.(answer, value))
 }
 
-/** Tells whether the rules of a field find something in a value that must be put right. */
+/** Tells whether a value must be put right according to the rules of its field. */
 function ruleHolds(
   { type, rawType, rectifyConfig, multiple }: SupervisionFormField,
   value: FieldValue | undefined,
@@ -49,8 +49,8 @@ function ruleHolds(
 }
 
 /**
- * Tells whether something must be put right: by the inspector's switch (`isSwitchedOn`) or by the rules of the field. In a table, a
- * single cell is enough.
+ * Tells whether a field has something to put right. Either the inspector has turned on its switch (`isSwitchedOn`), or the rules of
+ * the field say so. In a table, a single such cell is enough.
  */
 export function isFieldNeedRectify(
   field: SupervisionFormField,

@@ -90,8 +90,8 @@ export const answersIn = (report: SupervisionReport): Members[] =>
   flatten(storedDimensions(report as unknown as Members).map((dimension) => recordsIn(resultsOf(dimension))))
 
 /**
- * Returns the rows of a stored table, each as a list of its cells. The server sends a row as this list, or as a record with the list. A
- * record with a type is a column, whatever its own `children` has.
+ * Returns the rows of a stored table, each as a list of its cells. The server sends a row as such a list, or as a record with the list
+ * in `children`. A record with a type isn't a row but a column, and is left out.
  */
 export const tableRowsIn = (stored: unknown): Members[][] =>
   listOf<unknown>(stored)
@@ -130,7 +130,8 @@ function storedKind(item: Members): string {
 const withKinds = (item: Members): Members => ({ ...item, type: storedKind(item) })
 
 /**
- * Returns the columns of a stored table. If `children` has the rows or is empty, the cells of the rows in `answer` tell the columns.
+ * Returns the columns of a stored table. They are in `children`, unless `children` is empty or has the rows: then the columns are
+ * taken from the cells in `answer`.
  */
 function columnsOf({ children }: Members, answer: unknown): Members[] {
   const columns = recordsIn(children)

@@ -50,7 +50,10 @@ const valuesIn = (results: unknown): SavedValue[] =>
     () => 0,
   ).map(toReportValue)
 
-/** Returns the rows of a table. If `children` has the columns, the rows are in the value, and their cells may lack title and type. */
+/**
+ * Returns the rows of a table. They are in `children` or, if `children` has the columns, in the value. A cell without a title or type
+ * then takes these from its column.
+ */
 function reportRowsIn({ children, fieldValueParsed, fieldValue }: Members): SavedValue[][] {
   const rows = tableRowsIn(children)
   if (rows.length) return rows.map(valuesIn)
@@ -86,6 +89,9 @@ export function readReportParts({ dimensionList, resultList }: Partial<Supervisi
     .filter(({ values }) => values.length)
 }
 
-/** Returns the period of a report, or the only day that is set. */
+/**
+ * Returns the period of a report, such as "2026-12-01 至 2026-12-31". If both days are the same, or one is missing, returns a single
+ * day.
+ */
 export const periodOf = ({ startTime, endTime }: Partial<SupervisionReport>) =>
   [...new Set([startTime, endTime])].filter(Boolean).join(' 至 ')

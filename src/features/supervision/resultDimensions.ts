@@ -9,10 +9,10 @@ export interface ResultDimension {
   code: string
   title: string
   tags: StatusTag[]
-  /** Text about the results. */
+  /** Results as text. If they have none, the text only says whether the dimension is filled in: "已填写" or "未填写". */
   text: string
   isFilled: boolean
-  /** The dimension was filled in, but its results have no text. */
+  /** Shows a tick behind the text: the dimension is filled in, but its results have no text. */
   isTicked: boolean
 }
 

@@ -135,7 +135,10 @@ function kindOfColumn({ rawType, ...column }: Members, settings: Members): strin
   return kind === 'text' ? 'input' : kind
 }
 
-/** Returns the title, kind and options of a column, named as in a saved value. Cells without these members take them from here. */
+/**
+ * Returns a column with its title, kind and options under the names that cells use. A cell that lacks these members takes them from
+ * its column.
+ */
 function describeColumn(column: Members): Members {
   const settings = isRecord(column.optionsConfig) ? column.optionsConfig : {}
   return {
@@ -171,7 +174,7 @@ function shownRowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
 // --- Values
 
 function toShownValue(stored: Members, profile: SavedProfile): SavedValue {
-  /** A value whose type has capital letters, such as "IMAGE", is shown as text. */
+  /** `type` is compared as the server sent it, unlike `kind`. So a value of the type "IMAGE" is shown as text. */
   const { code, type, time } = readStoredItem(stored)
   const raw = profile.rawOf(stored)
   const value: SavedValue = {

@@ -5,7 +5,7 @@ import { flatten, isRecord, textOf } from './storedText'
 
 export interface StatusTag {
   status: StatusWord
-  /** Replaces the usual word. */
+  /** Text of the tag, in place of the usual text for its status. */
   text?: string
 }
 

@@ -17,7 +17,7 @@ function blankValue(field: SupervisionFormField, profile: FormProfile): FieldVal
   return field.type === 'rate' ? 0 : ''
 }
 
-/** Converts a stored value to the value of a field. undefined and null: nothing is stored, and the field begins as a new field. */
+/** Converts a stored value to the value of a field. undefined and null: nothing is stored, and the field gets its initial value. */
 export function toFieldValue(field: SupervisionFormField, stored: unknown, profile: FormProfile): FieldValue {
   if (stored === undefined || stored === null) return blankValue(field, profile)
   const parsed = tryParseJsonString(stored, profile.jsonStarts)

@@ -9,8 +9,8 @@ const withoutFraction = (value: unknown) =>
 
 /**
  * Converts a time from the server to ms since 1970. Servers send seconds or milliseconds since 1970, an ISO text, or a local day with
- * or without a time of day. With `lasting`, a day counts until its last second, and so does a minute. undefined: the time can't be
- * read.
+ * or without a time of day. With `lasting`, a day or a minute is read as its last second: "2026-12-31" becomes 23:59:59 on that day.
+ * undefined: the time can't be read.
  */
 export function readTime(value: unknown, { lasting = false } = {}): number | undefined {
   const text = withoutFraction(value)

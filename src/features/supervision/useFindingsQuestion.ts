@@ -2,11 +2,14 @@ import { ask } from '@/runtime'
 import type { FilledForm } from './formValues'
 import type { SupervisionForm } from './useSupervisionForm'
 
-/** Asks the user before findings are sent as in order, though nobody has touched their switches. */
+/** Asks the user before findings are recorded as normal only because nobody has touched their switches. */
 export function useFindingsQuestion({ findingsTakenBack }: SupervisionForm) {
   let isTurnedBack = false
 
-  /** Returns false if the user declines. `codes`: dimensions that are sent; undefined: the whole form. */
+  /**
+   * Returns whether the form may be sent: it has no such findings, or the user agrees. `codes`: the dimensions to send; undefined:
+   * all.
+   */
   async function mayTakeBack(filled: FilledForm, codes?: string[]): Promise<boolean> {
     const findings = findingsTakenBack(filled, codes)
     isTurnedBack = findings.length > 0 && (await ask(`${findings.join('、')}将记为正常`)) !== 'confirm'
@@ -14,8 +17,8 @@ export function useFindingsQuestion({ findingsTakenBack }: SupervisionForm) {
   }
 
   /**
-   * Wraps `save` for `useExitQuestion`: also returns true if the user doesn't want findings sent as in order. The exit question then
-   * closes, and the form shows again.
+   * Wraps `save` for `useExitQuestion`. If the user doesn't want the findings recorded as normal, nothing is saved. This function
+   * still returns true, so that the exit question closes and the user is back in the form.
    */
   async function saveOrReturn(save: () => Promise<boolean>): Promise<boolean> {
     isTurnedBack = false

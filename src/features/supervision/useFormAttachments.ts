@@ -41,11 +41,11 @@ export function useFormAttachments({ valueAt, setValue }: FormEntries, profile: 
     if (!own) return
     const { keepExisting, keepNew } = trimUploadList(filesAt(own.place), file, limitOf(own.place.field.optionsConfig.maxCount))
     setValue(own.place, keepExisting)
-    // The uploader must first know which photos are gone.
+    // The uploader first has to remove the oldest photos, or it has no room for the new ones.
     void nextTick(() => keepNew.length && own.uploader.requestCustom({ file: keepNew }))
   })
 
-  /** Takes over the photos that an uploader reports. Photos that are too large are dropped after their upload. */
+  /** Puts the photos that an uploader reports into the form. Photos that are too large are removed, but only after their upload. */
   function setPhotos(place: FieldPlace, photos: Attachment[]) {
     const largest = fileSizeLimitOf(place.field.optionsConfig, profile) ?? Infinity
     const allowed = photos.filter(({ size = 0, status }) => status === 'uploading' || size <= largest)

@@ -34,7 +34,10 @@ async function listOwn(question: Visited): Promise<SupervisionRecord[]> {
 }
 const codeOf = ({ batchCode }: SupervisionRecord) => batchCode
 
-/** Looks up visits after a lost response: visits that this inspector has begun since the page opened, with their values. */
+/**
+ * Finds out after a lost response whether a visit was stored. `findBegun` searches the visits that this inspector has begun since the
+ * page opened; `read` loads the values of a visit that is already known.
+ */
 export function useVisitLookUp(question: Visited) {
   const newVisits = useNewRecords(() => listOwn(question), codeOf)
 
@@ -53,7 +56,7 @@ export function useVisitLookUp(question: Visited) {
   return {
     /** Loads the present values of a visit. */
     read,
-    /** Finds the visit that began with this dimension. */
+    /** Returns the new visit that holds this dimension exactly as it was sent; undefined if there is none. */
     async findBegun(sent: DimensionFormData, attempt: Begun) {
       for (const { batchCode } of await newVisits(attempt)) {
         const visit = await read(batchCode)

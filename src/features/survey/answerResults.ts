@@ -2,7 +2,7 @@ import type { SurveyAnswerFile, SurveyAnswerResult, SurveyAnswers, SurveyQuestio
 import { normalizeAnswerValue } from './displayLogic'
 import { textOf } from './surveySheet'
 
-/** Types of questions without an answer: 3 a paragraph, 20 attachments, 22 pictures, 24 videos. */
+/** Types of questions that only show something, and take no answer: 3 a paragraph, 20 attachments, 22 pictures, 24 videos. */
 export const nonAnswerQuestionTypes = new Set([3, 20, 22, 24])
 /** Types of questions for which every sheet has a control. */
 const answeredTypes = new Set([1, 2, 4, 5, 6, 7, 8, 10, 16, 25, 26])

@@ -2,7 +2,9 @@ import type { SurveyAnswerFile, SurveyOption, SurveyQuestion } from '@/common/ap
 import { doorRules, type SheetRules } from './sheetRules'
 import { inOrder, textOf } from './surveySheet'
 
-/** Path through a cascade, down to an option without further options. */
+/**
+ * A choice in a question whose options are nested, such as "浙江 / 杭州": one option of each level, down to one without further options.
+ */
 export interface SurveyCascaderOption {
   label: string
   value: string[]

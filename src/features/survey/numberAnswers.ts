@@ -48,8 +48,8 @@ export function getNumberValidationError(question: SurveyQuestion, answer: unkno
 }
 
 /**
- * Returns a number in the form in which it is stored. A wrong number stays as typed, so that the check can report it; without
- * `limitsTyping`, a wrong number becomes the nearest allowed one.
+ * Returns a number as it is stored, such as "3.50". A wrong number stays as typed, so that the check can report it. Without
+ * `limitsTyping`, it becomes the nearest allowed number instead.
  */
 export function normalizeNumberValue(answer: unknown, question: SurveyQuestion, rules: SheetRules = doorRules): string {
   const text = textOf(answer).trim()
@@ -61,7 +61,7 @@ export function normalizeNumberValue(answer: unknown, question: SurveyQuestion, 
   return isNumber ? written(Number(typed), precision) : ''
 }
 
-/** Returns the step of a slider: 1, or so small that the slider reaches its upper end. */
+/** Returns the step of a slider: 1, or a fraction if steps of 1 would miss the upper end. Example: 0.1 for a slider from 0 to 2.5. */
 export function sliderStep(min: number, max: number): number {
   const digits = Math.max(...[min, max].map((bound) => String(bound).split('.')[1]?.length ?? 0))
   return Number.isInteger(max - min) ? 1 : 1 / 10 ** digits

@@ -47,7 +47,10 @@ const tagOf = ({ code, text, remark, specialFlag, ...rest }: NonNullable<Partici
 
 const houseFlag = ({ multiHouseFlag }: ParticipantDetail) => (multiHouseFlag ? '多套房' : multiHouseFlag === false ? '单套房' : '')
 
-/** Returns the latest visit. If the details of the household have a visit, this visit counts as it is, even without a remark. */
+/**
+ * Returns the latest visit. If the details of the household have a visit, nothing is filled in from the list, not even a missing
+ * remark.
+ */
 const lastVisit = (house: KnownHouse, detail: ParticipantDetail) =>
   detail.lastVisitDate
     ? { lastVisitDate: detail.lastVisitDate, lastVisitResultStr: detail.lastVisitResultStr || '', remark: detail.lastVisitRemark || '' }

@@ -15,7 +15,7 @@ export interface CarToUse {
 
 export const blankCar = (): CarToUse => ({ plateCode: '', carType: carTypes.company, useImage: [] })
 
-/** Returns the photos that belong to this use: a user's own car has none. */
+/** Returns the photos to send. For a user's own car there are none, even if the form still has photos of a company car. */
 export const photosOfUse = ({ carType, useImage }: CarToUse) => (carType === carTypes.company ? useImage : [])
 
 const platesKey = 'history_plates'

@@ -21,8 +21,8 @@ function choicePage<Choice>(key: string) {
     /** Returns the present choice. For the setup of the chooser. */
     take: present.take,
     /**
-     * Returns the new choice to the page that asks. This needs `put`, not `update`: the record that the chooser has taken is removed
-     * when the chooser closes.
+     * Returns the new choice to the page that asks. Uses `put`, because a choice stored by `update` would be removed when the chooser
+     * closes.
      */
     answer: present.put,
   }
@@ -32,7 +32,7 @@ export const scopeChoice = choicePage<ChosenScope>('visibility_selection')
 export const memberChoice = choicePage<MemberRef[]>('MemberSelectData')
 export const tagChoice = choicePage<StaffTag[]>('TagSelectData')
 
-/** Kinds of records whose scope changes at once: a published log, or a schedule. */
+/** Kinds of records whose scope is saved as soon as the user has chosen it, without a form: a published log, or a schedule. */
 export type ScopedKind = 'logItem' | 'schedule'
 export const recordToScope = {
   logItem: handOver<{ code: string }>('visibility_action_form_logItem'),

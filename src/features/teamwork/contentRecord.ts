@@ -4,7 +4,10 @@ import { fileNameOf } from '@/common/utils/download'
 import { agrees } from '@/mixins/saving/useLookUp'
 import type { ContentForm } from './contentForm'
 
-/** Returns the documents of a content, each with a name. The content of a file node may name a single document without a list. */
+/**
+ * Returns the documents of a content, each with a name. At a file node, the content may have a single document in its own `name` and
+ * `url`, instead of a list.
+ */
 export function documentsOf(content: RecordedContent | null | undefined): ContentFile[] {
   const { fileList, name, url } = content ?? {}
   const files = fileList?.length ? fileList : url ? [{ name, url }] : []

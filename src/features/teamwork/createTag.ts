@@ -6,7 +6,8 @@ import { useLookUp } from '@/mixins/saving/useLookUp'
 export type CreatedTag = Pick<StaffTag, 'code' | 'name'>
 
 /**
- * Returns the options of a change that creates a tag, and finds the tag after a lost response. Call when the form of the tag opens.
+ * Returns the options of a change that creates a tag. Call when the form of the tag opens: the tags that exist then are noted, so that
+ * the new tag can be found after a lost response.
  */
 export const tagCreation = () => ({
   async call(sent: { name: string }): Promise<CreatedTag> {

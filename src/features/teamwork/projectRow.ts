@@ -18,7 +18,7 @@ const colors: Partial<Record<number, string>> = {
 }
 export const projectColor = (status: number) => colors[status] ?? '#909399'
 
-/** Returns the days until the end, including a day that has begun; 0 after the end. */
+/** Returns the days until the end, rounded up: 1 if only an hour is left. 0 after the end. */
 export const daysLeft = (end: string) => Math.max(0, Math.ceil(dayjs(end).diff(dayjs(), 'day', true))) || 0
 
 export const membersOf = ({ adminNameList, normalMemberNameList }: TeamworkProject) =>

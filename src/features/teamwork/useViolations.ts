@@ -11,7 +11,7 @@ export function useViolations(reload: () => unknown) {
   let isOpen = false
 
   return async (scheduleCode: string, tab = memory.tab): Promise<void> => {
-    // The sheet may be open without being visible.
+    // The sheet may be open although nobody sees it: it hides during a question or while the camera is open.
     if (isOpen) return
     isOpen = true
     memory.tab = tab

@@ -18,7 +18,7 @@ export interface SentTicket {
   joinCode?: string
   status: number
   voteType: VoteChannel
-  /** The ticket was sent as the one that counts. A ticket without this flag may come to count, too. */
+  /** True if the ticket was sent as the one that counts. Without this flag, the server may still make the ticket count. */
   basisFlag?: boolean
 }
 
@@ -43,8 +43,8 @@ export const findRecorded = <Sent extends object, Ticket extends StoredTicket>(
   )
 
 /**
- * Returns the code under which a correction is sent: the typed code, or else the code of the earlier ticket if its status is `joined`.
- * Undefined: the earlier ticket is cast already, and the server creates a second one.
+ * Returns the code under which a correction is sent: the typed code or, if there is none, the code of the earlier ticket. If that
+ * ticket already holds a vote or an answer, returns undefined, and the server creates a second ticket.
  */
 export const codeToCorrect = ({ status, joinCode }: StoredTicket, typedCode?: string) =>
   typedCode || (Number(status) === joined ? joinCode : undefined)

@@ -33,7 +33,7 @@ interface NewTicketRules {
 export interface TicketKind {
   statusTexts: Record<TicketStatus, string>
   labels: { status: string; channel: string; codeMode: string }
-  /** Name of the code. */
+  /** Name of the code, such as "投票码". */
   code: string
   /** Message if the user wants to type the code although the channel is the government's platform. */
   platformCode: string

@@ -42,7 +42,7 @@ export function imageUploadMixin(
     const watermarkPointInfo = await getPointInfo?.()
     if (getPointInfo && !watermarkPointInfo) return
     const onSuccess = ({ file }: { file: PickedImage[] }) => void uploadSelectedImages(file)
-    // The user has already seen why there is no photo.
+    // Shows no failure: the user has already seen why there is no photo.
     await takePhoto({ unionCode: 'teamwork.100', type: 'process', maxCount: freePlaces(), watermarkPointInfo, onSuccess }).catch(
       () => undefined,
     )

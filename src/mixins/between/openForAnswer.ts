@@ -1,6 +1,9 @@
 import { navigateBack, navigateTo, openerEvents } from '@/runtime'
 
-/** Opens a page that answers with this event. Returns the channel to the page, for data that the page needs beforehand. */
+/**
+ * Opens a page, and calls `taken` when the page answers with `event`. Returns the channel to the page, through which the caller can
+ * send data that the page needs.
+ */
 export async function openForAnswer<Answer>(event: string, taken: (answer: Answer) => void, ...page: Parameters<typeof navigateTo>) {
   const { events } = await navigateTo(...page)
   events.on(event, taken)

@@ -3,8 +3,9 @@ import { onBackPress, tapBackArrow } from '@/runtime'
 import { useSwipe } from '../touch/useSwipe'
 
 /**
- * Leads through the levels of a tree on one page. The back key and the arrow lead one level up, and from the top level to the page
- * below. So does a swipe to the right, on an element whose touch events call `swipes.begin`, `swipes.end` and `swipes.cancel`.
+ * Leads through a tree on one page, level by level. The back key, the arrow and a swipe to the right lead one level up, and from the
+ * top level to the page below. For the swipe, let the touch events of an element call `swipes.begin`, `swipes.end` and
+ * `swipes.cancel`.
  */
 export function useLevels<Level>(
   top: Level,

@@ -9,10 +9,13 @@ async function upload(image: string, folder: string): Promise<string> {
   return url
 }
 
-/** Sends a picture to a chat. The picture is loaded as a data URL and stored in a folder of the month. */
+/**
+ * Returns a function that sends a picture to a chat. `loadImage` returns the picture as a data URL, which is first uploaded to this
+ * month's folder ("date/202503/…").
+ */
 export function usePictureShare() {
   let overlay: Busy | undefined
-  // If the user sends nothing in the chat, no response may ever arrive: the overlay ends when the user returns to the app.
+  // Ends the overlay when the user returns to the app: if nothing was sent in the chat, `shareImage` may never respond.
   onShow((why) => why === 'front' && overlay?.end())
 
   return async function sharePicture(loadImage: () => Promise<string | undefined>, folder: string) {

@@ -4,7 +4,7 @@ import { systemInfo } from '@/device/system'
 import { toast, useLeaveAfter } from '@/runtime'
 import { type Change, useChange } from '../saving/useChange'
 
-/** Part of the responses to a scan and to the user's consent. A `status` of -1: the code has expired. */
+/** State of a scanned code, in the responses to the scan and to the user's consent. -1: the code has expired. */
 interface ScannedAnswer {
   status: number
 }
@@ -21,8 +21,8 @@ type Course = Pick<Change<unknown, unknown>, 'ask' | 'failed'> & {
 }
 
 /**
- * Handles a code that another client shows and that this phone has scanned. The server is told of the scan first. Then the user
- * allows what the client asks for, or refuses it.
+ * Handles a code that this phone has scanned from another client, for instance to log in there. The server is told of the scan first.
+ * Then the user allows what the client asks for, or refuses it.
  */
 export function useScannedRequest<Announced extends ScannedAnswer & { tempToken: string }, Decision extends object = object>(
   calls: Calls<Announced, Decision>,

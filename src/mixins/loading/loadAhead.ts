@@ -1,6 +1,9 @@
 import { useReads } from '@/runtime'
 
-/** Loads data at once that a later tap will need. Call in a setup. If the load has failed, the tap loads again. */
+/**
+ * Loads data ahead of the tap that will need it. The tap gets the data from the returned function, which loads again if the first load
+ * has failed. Call in a setup.
+ */
 export function loadAhead<Loaded>(load: () => Promise<Loaded>): () => Promise<Loaded> {
   const read = useReads()
   let answer = read(load)

@@ -9,8 +9,8 @@ export function useChangedElsewhere(event: string) {
   onEvent(event, () => void (hasChanged = true))
   const taken = () => void (hasChanged = false)
   /**
-   * Call if the server refuses the record. Emits `event`, so that the lists that still name the record load again. On this page the
-   * record doesn't count as changed.
+   * Call if the server refuses the record, for instance because it was deleted. Emits `event`, so that lists that still show the
+   * record load again. Afterwards `isOutdated` returns false.
    */
   function refused() {
     events.emit(event)

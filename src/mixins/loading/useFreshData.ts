@@ -4,8 +4,8 @@ import { beginQuietly, onReturn, onShow } from '@/runtime'
 import { type PartOptions, usePartData } from './usePartData'
 
 /**
- * Loads a part of a page without an overlay: at first, whenever the user returns to the page or to the app, and, if the part shows a
- * failure instead of data, as soon as the network is back.
+ * Loads a part of a page without an overlay: at first, and whenever the user returns to the page or to the app. If the part shows a
+ * failure instead of data, it also loads again as soon as the network is back.
  */
 export function useFreshData<Loaded>(
   fetchData: () => Promise<{ data: Loaded }>,

@@ -4,10 +4,10 @@ import { useOnceShown } from '@/mixins/touch/useOnceShown'
 import { beginQuietly, onEvent, onReturn, onShow, useRefreshCircle } from '@/runtime'
 
 /**
- * Reloads the list of a component that a page shows, for instance as a tab. Give the list `:immediate="false"`, and expose `refresh`
- * (`defineExpose`): the page calls `refresh` for the first load. When `event` tells of changed records, the list loads again, even
- * while it is hidden; with `circle`, the circle of a pull-down shows meanwhile. With `{ whole: true }` in the event, the list stays at
- * its place; otherwise the list begins at its top.
+ * Keeps a component's list up to date, for instance the list of a tab. When `event` tells of changed records, the list loads again,
+ * even while it is hidden. It then begins at its top, or stays at its place if the event carries `{ whole: true }`. With `circle`, the
+ * circle of a pull-down shows meanwhile. Give the list `:immediate="false"`, and expose `refresh` (`defineExpose`): the page calls
+ * `refresh` for the first load.
  */
 export function useHeldList<Row>(event: string, { circle = false } = {}) {
   const list = ref<PagedList<Row> & Pick<ComponentPublicInstance, '$el'>>()
@@ -36,8 +36,8 @@ export function useHeldList<Row>(event: string, { circle = false } = {}) {
     if (isOld && element && !element.offsetParent) onceShown(element, () => void refresh(false, how))
   })
 
-  // Going back to the list loads nothing, unless the last load after an event has failed. `onReturn` also runs after a lost response
-  // to a change. No event tells of such a change, so the list loads again.
+  // Going back to the list loads nothing, unless the load after the last event has failed. `onReturn` also runs when the user hasn't
+  // gone back, for instance because the response to a change got lost. No event tells of such a change, so the list loads again.
   let isBack = false
   onShow((why) => void (isBack = why === 'back'))
   onReturn(() => {

@@ -22,8 +22,8 @@ export function useLoadAndOpen<Question extends unknown[], Loaded>(
 
   return async (...question: Question): Promise<void> => {
     const isLatest = begin()
-    // Ends the silence of another load, perhaps for a page that was left: no overlay would show otherwise. In the silence of a look
-    // before a change, this load would even count as part of the look, and end with it.
+    // Ends the silence of any other load: it would hide this overlay, too. In the silence of a look before a change, this load would
+    // even count as part of the look, and be cancelled with it.
     if (text !== false) endSilence()
     const overlay = text === false ? undefined : busy(text)
     const loadAnswer = async () => ({ loaded: await load(...question) })

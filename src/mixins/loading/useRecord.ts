@@ -32,8 +32,8 @@ export function useRecord<Loaded>(
     /** Receives the record when it has loaded; undefined: the server has no such record. */
     take?: (record: Loaded | undefined) => void
     /**
-     * Runs if the server refuses the record, but not after a lost response or a server error: the lists that still name the record may
-     * be out of date.
+     * Runs if the server refuses the record, for instance because a colleague has deleted it: lists that still name the record then
+     * have to load again. Doesn't run after a lost response or a server error.
      */
     refused?: () => void
   } = {},
@@ -42,7 +42,7 @@ export function useRecord<Loaded>(
   const state = ref<RecordState>('loading')
   const begin = useLatest()
   const read = useReads()
-  // A sheet may close before its record has loaded. The overlay then ends, and the page below is free.
+  // Ends the overlay if a sheet closes before its record has loaded, so that the page below is free.
   const busy = useLatestBusy()
   const lock = usePageLock()
 

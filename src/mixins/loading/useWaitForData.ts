@@ -2,7 +2,7 @@ import { onScopeDispose, type Ref, watch } from 'vue'
 import { beginQuietly, endSilence, useBusy } from '@/runtime'
 import type { RecordState } from './recordState'
 
-/** Time limit in ms, for the running request and the second try together. */
+/** Longest time in ms that a tap waits for its data, a second try included. */
 const patience = 15_000
 
 /** Data that `usePartData` loads, or another loader with the same fields. */
@@ -27,10 +27,9 @@ async function getResponse(part: Part) {
 }
 
 /**
- * Returns a function that lets a tap wait for data on which the effect of the tap depends. The function covers the page while a part
- * without data is loading, and sends a lost request once more: 15 seconds at most in all, and no longer than the page is open. The
- * function returns false if data is still missing and a further try may help: the caller then decides whether the tap goes on.
- * Otherwise the function returns true, also if the server has refused the data.
+ * Returns a function that lets a tap wait for data on which its effect depends. An overlay covers the page until the data has arrived,
+ * for 15 seconds at most, and a lost request is sent once more. The function returns false if data is still missing and a further try
+ * may help: the caller then decides whether the tap goes on. Otherwise it returns true, also if the server has refused the data.
  */
 export function useWaitForData() {
   const busy = useBusy()
@@ -38,7 +37,7 @@ export function useWaitForData() {
   onScopeDispose(() => stopWaiting())
 
   return async (...parts: Part[]): Promise<boolean> => {
-    // A load that still runs quietly would keep the overlay away.
+    // Lets the overlay show even if another load is still running quietly.
     endSilence()
     const overlay = busy('', { sparesArrow: true })
     const stopped = new Promise<void>((resolve) => (stopWaiting = resolve))

@@ -14,8 +14,8 @@ export interface Attempt<Sent = unknown> {
   /** Attempts that were pending at the tap, the latest first. */
   earlier: Attempt<Sent>[]
   /**
-   * Time at which this form's first pending attempt was sent: records from before this time come from none of the form's attempts.
-   * 0: the attempt hasn't been sent yet, or was sent by an earlier form.
+   * Time at which this form's first pending attempt was sent. Older records can't come from any of the form's attempts. 0: the attempt
+   * hasn't been sent yet, or was sent by an earlier form.
    */
   since: number
   /** The attempt corrects the record of an earlier attempt. */
@@ -31,8 +31,10 @@ export async function needNetwork(): Promise<void> {
 }
 
 /**
- * A `LookUp` throws this if it can't tell whether the change was made, and a `replace` if the record can't be corrected any more: the
- * user then decides whether to send again. A `renew` throws it if the server doesn't show the record: the change is then sent.
+ * Thrown in three cases:
+ * - A `LookUp` can't tell whether the change was made. The user then decides whether to send again.
+ * - A `replace` can't correct the record any more. The user then decides, too.
+ * - A `renew` doesn't find the record on the server. The change is then sent.
  */
 export const cannotTell = { msg: '' }
 
@@ -43,10 +45,12 @@ export const cannotTell = { msg: '' }
 export const mayBeCorrected = { msg: '' }
 
 /**
- * Asks the server, after a lost response, whether an attempt was made. For a creation, returns the record that is new since the form
- * was opened and agrees with the sent data in every field that the server returns. For a deletion or a decision, returns true or the
- * record. Undefined or false: the server hasn't made the change so far. Rejects if the server can't be asked or can't tell
- * (`cannotTell`). An empty reply counts as no response.
+ * Asks the server, after a lost response, whether an attempt was made.
+ * - For a creation, returns the record that is new since the form was opened and agrees with the sent data in every field that the
+ *   server returns.
+ * - For a deletion or a decision, returns true or the record.
+ * - Undefined or false: the server hasn't made the change so far.
+ * - Rejects if the server can't be asked or can't tell (`cannotTell`). An empty reply counts as no response.
  */
 export type LookUp<Sent, Found> = (sent: Sent, attempt: Attempt<Sent>) => Promise<Found | undefined | false>
 
@@ -182,7 +186,8 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
       } catch (failure) {
         attempt.isPending = outcomeOf(failure) === 'unknown'
         if (!attempt.isPending) throw failure
-        // A correction keeps all earlier attempts, even those with the same content: one of them created the record.
+        // Forgets earlier attempts with the same content, because this attempt stands for them. A correction forgets none: one of them
+        // created the record.
         pending = [attempt, ...earlier.filter((known) => attempt.isCorrection || !same(known.sent, sent))]
         const found = typeof findOutcome === 'function' ? await find(findOutcome, attempt).catch(() => undefined) : undefined
         if (!found) throw failure

@@ -17,7 +17,10 @@ interface MadeChange {
   wish: string
 }
 
-/** Creates a lock for buttons that send changes, usually all of a page, so that no change is sent twice. */
+/**
+ * Creates a lock that lets only one change through at a time, so that no change is sent twice. Usually all buttons of a page that send
+ * changes share one lock.
+ */
 export function createChangeLock() {
   const lock = shallowReactive({ state: 'free' as LockState })
   let wayBack: WayBack | undefined
@@ -26,8 +29,8 @@ export function createChangeLock() {
   let loading: Promise<void> | undefined
 
   /**
-   * Call when a load starts; call the returned function when it succeeds. A load that started before the change doesn't release the
-   * lock.
+   * Releases the lock of a stale page once the page has loaded again. Call when a load starts; call the returned function when it
+   * succeeds. A load that started before the change doesn't count.
    */
   function beginLoad(): () => void {
     const showsTheChange = lock.state === 'stale'

@@ -56,7 +56,8 @@ export function createReopenedForm<Sent, Found extends object, Answer = unknown>
         findOutcome,
         replaces,
         failed(failure) {
-          // From now on the open form remembers the attempts of `form`, unless the user has opened a new form meanwhile.
+          // After a lost response, the next tap in the open form is a further attempt of `form`, unless the user has opened a new form
+          // meanwhile.
           if (outcomeOf(failure) === 'unknown' && forms[0] === now)
             forms = [form, ...forms.filter((other) => other !== form && other !== now)]
         },

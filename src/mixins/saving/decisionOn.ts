@@ -12,16 +12,18 @@ interface Decided<Sent, State> {
   isAsWanted: (now: State, sent: Sent) => boolean
   /** Lets the user send another decision even if the record already shows an earlier one, whose response got lost. */
   mayCorrect?: true
-  /** Runs if the record has changed, and nothing is sent: closes a dialog that hides the change, or tells the user more about it. */
+  /**
+   * Runs if nothing is sent because the record has changed. Can close a dialog that hides the change, or tell the user more about it.
+   */
   show?: (now: State) => void
 }
 
 export const tellChanged = () => void toast('记录已变更，本次操作未提交')
 
 /**
- * Returns `renew` and `findOutcome` for a decision, or for a switch that the server flips. `renew` stops the decision if a colleague
- * has changed the state that the user saw. `renew` lets the decision pass if `now` rejects with `cannotTell`, or if the record shows
- * the same decision from this user's earlier attempt, whose response got lost: the user may have edited the remark since.
+ * Returns `renew` and `findOutcome` for a decision, or for a switch that the server flips. If a colleague has changed the state that
+ * the user saw, the decision isn't sent. If `now` rejects with `cannotTell`, it is sent. It is also sent if the record shows the same
+ * decision from this user's earlier attempt, whose response got lost, because the user may have edited the remark since.
  */
 export function decisionOn<Sent, State>({ seen, now, isAsWanted, mayCorrect, show }: Decided<Sent, State>) {
   return {
@@ -36,7 +38,8 @@ export function decisionOn<Sent, State>({ seen, now, isAsWanted, mayCorrect, sho
     async findOutcome(sent: Sent, { earlier }: Pick<Attempt<Sent>, 'earlier'>): Promise<boolean> {
       const state = await now()
       const isDecided = isAsWanted(state, sent)
-      // The record may show an earlier attempt: the same decision, with a remark that the user has corrected since.
+      // The record may show an earlier attempt, with the same decision and another remark. It then can't tell whether this attempt
+      // arrived.
       if (isDecided && earlier.some((attempt) => !same(attempt.sent, sent) && isAsWanted(state, attempt.sent))) throw cannotTell
       return isDecided
     },

@@ -2,7 +2,10 @@ import { alike } from '@/common/utils/copy'
 import { isLastPage, type ListPage, type LoadPage } from '@/components/paged-list/listPage'
 import { cannotTell } from './attempts'
 
-/** Returns whether the first page of a list holds all rows. A reply without rows and counts proves nothing. */
+/**
+ * Returns whether the first page of a list holds all rows. Returns false if the reply has neither rows nor counts, as it then proves
+ * nothing.
+ */
 export const isWhole = (page: ListPage<object>, pageSize: number): boolean =>
   (page.rows ?? page.total ?? page.pages) != null && isLastPage(page, 1, page.rows?.length ?? 0, pageSize)
 

@@ -111,7 +111,7 @@ export function withShownLines(base: Text, theirs: Text, typed: Text, from: Text
   })
   keepWhile(() => true)
   const text = shown.join('\n')
-  // Blanks and blank lines don't count: if the lines are those of the base or of `theirs`, this text is returned exactly as it was.
+  // If the result differs from the base or from `theirs` only in blanks and blank lines, that version is returned exactly as it was.
   return [base, theirs].find((version) => sameLines(version, text)) ?? text
 }
 

@@ -209,9 +209,7 @@ function rewrittenAs(mine: Map<string, unknown>, base: Map<string, unknown>): Ma
   return rewritten
 }
 
-/**
- * A version that was sent without a response, and the version that it was made from. Where the two differ, the edit is this user's.
- */
+/** Edit by this user that was sent without a response: `typed` is the sent version, `from` the version before the edit. */
 export interface Edit<Value> {
   typed: Value
   from: Value
@@ -255,7 +253,7 @@ function shownEntries(versions: Entries<unknown>[], { keyOf = itself, ...rule }:
   const [base, theirs, typed, from] = versions.map((entries) => byKey(entries, keyOf)) as [Keyed, Keyed, Keyed, Keyed]
   const keys = [...new Set([...theirs.keys(), ...base.keys()])]
   const shown = keys.map((key) => shownEntry(base.get(key), theirs.get(key), typed.get(key), from.get(key), rule))
-  // A different order alone doesn't show that the edit has arrived.
+  // If no entry differs from the base, the base keeps its order. Another order on the server doesn't show that the edit has arrived.
   if (keys.every((key, place) => same(shown[place], base.get(key)))) return [...base.values()]
   return shown.filter((entry) => entry !== undefined)
 }
@@ -271,7 +269,8 @@ function shownEntry(
   if (same(typed, from)) return base
   if (same(typed, theirs)) return theirs
   if (!theirs) return base
-  // An added entry may read differently on the server: a role is sent by its code and comes back with its name.
+  // An added entry counts as arrived even if it reads differently on the server: a role is sent by its code and comes back with its
+  // name.
   if (!fields) return typed && !from ? theirs : base
   const none = noneOf(theirs, madeOf)
   return shownValue(base ?? none, theirs, typed ?? none, from ?? none, fields)

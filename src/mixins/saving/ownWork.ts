@@ -21,7 +21,7 @@ export function createOwnWork<Form extends object>(seen: Form, { storedParts = {
   const newTexts: MergeRules<Form> = {}
 
   function pendingSaves() {
-    // A photo of a pending save may have got its address on the server since.
+    // Updates the addresses of photos in these saves. An uploaded photo gets another address.
     for (const save of saves) Object.assign(save, { typed: asStored(save.typed), from: asStored(save.from) })
     return saves.filter(({ attempt }) => attempt.isPending)
   }
@@ -34,7 +34,10 @@ export function createOwnWork<Form extends object>(seen: Form, { storedParts = {
     return pendingSaves().reduce((both, edit) => withShown(both, loaded, edit, merging), base)
   }
 
-  /** These fields are in sync: forget pending saves for them. */
+  /**
+   * Forgets what pending saves hold of these fields, because the server has them now. `settled`: the saves in question, by default
+   * all.
+   */
   function settle(fields: Partial<Form>, settled = saves): void {
     const without = (version: Partial<Form>) => {
       const rest = { ...version }

@@ -1,9 +1,9 @@
 import { same } from '@/common/utils/copy'
 
 /**
- * Functions by field: each returns the part of a value, or of each entry of a list, that the server stores. A form may hold more, for
- * instance the size of a photo. The functions run at each comparison, since their results may change: an uploaded photo gets another
- * address.
+ * For fields that hold more than the server stores, such as a photo with its size: functions that return the stored part, here the
+ * photo's address. For a list, the function gets each entry. The functions run at each comparison, since their results may change: an
+ * uploaded photo gets another address.
  */
 export type StoredParts<Form> = { [Field in keyof Form]?: (value: EntryOr<NonNullable<Form[Field]>>) => EntryOr<NonNullable<Form[Field]>> }
 type EntryOr<Value> = Value extends (infer Entry)[] ? Entry : Value

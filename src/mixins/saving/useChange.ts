@@ -30,7 +30,10 @@ import { usePageShown } from '../touch/usePageShown'
 import { useRenewed } from './useRenewed'
 
 export interface Change<Sent, Answer, Found = Answer> {
-  /** App or menu, and function: without this right the tap ends with "无权限". */
+  /**
+   * Right that the change needs: the code of the app or menu, and the code of the function. Without this right the tap ends with
+   * "无权限".
+   */
   right?: [code: string, funcCode: string]
   /** Content to send, copied at the tap: edits that the user makes while a question is open aren't sent. */
   send?: Sent
@@ -63,8 +66,8 @@ export interface Change<Sent, Answer, Found = Answer> {
   /** The change concerns the login itself, and is sent even if the account was switched since the page opened. */
   byAnyone?: boolean
   /**
-   * Name of the changed record, or of one kind of change to the record, on a page with several. After a lost response, only later
-   * changes with the same `recordKey` check whether the change was already made.
+   * Name of the changed record, on a page with several records. If a record has several buttons, the name also tells which one, as in
+   * `${code} hide`. After a lost response, only later changes with the same `recordKey` check whether the change was already made.
    */
   recordKey?: string
   /**
@@ -101,9 +104,11 @@ export interface Change<Sent, Answer, Found = Answer> {
   /** Delay of the reload in ms, in which the user reads the toast. */
   reloadIn?: number
   /**
-   * true: this page closes once the user has read the toast. 3: this page and two pages below close. A `PageBelow`: the way back leads
-   * to that page. A function is called after the response and returns true or false: the page may stay if the user has typed more
-   * meanwhile.
+   * What closes after the change:
+   * - true: this page, once the user has read the toast.
+   * - 3: this page and two pages below.
+   * - A `PageBelow`: the way back leads to that page.
+   * - A function is called after the response and returns true or false: the page may stay if the user has typed more meanwhile.
    *
    * Several pages close together, even if the user goes back earlier, or went back before the response: the pages below were filled in
    * for this change. Only a page that is still needed stays, with the pages below it (`endWaysBackHere`). If another page covers this
@@ -154,7 +159,8 @@ export function useChange(lock = usePageLock()) {
     load?.()
   }
 
-  // A dialog that closes ends its timer, but the page below still has to load again.
+  // If the change was sent from a dialog, the dialog may close before the reload, which ends the timer of the reload. The page below
+  // still has to load again.
   let closed = false
   onScopeDispose(() => {
     closed = true
@@ -173,8 +179,8 @@ export function useChange(lock = usePageLock()) {
   }
 
   /**
-   * Returns the memory of earlier attempts. A change without `findOutcome` may be made twice: it gets a new memory, apart from the
-   * other changes of the page.
+   * Returns the memory of earlier attempts. A change without `findOutcome` does no harm if it is made twice, so it begins with an
+   * empty memory each time.
    */
   function attemptsOf<Sent>({
     findOutcome,
@@ -227,9 +233,9 @@ export function useChange(lock = usePageLock()) {
   }
 
   /**
-   * For a button whose dialog opens without `change`. Returns true if the change with this `recordKey` was just made, and the page
-   * doesn't show the change yet: the user means the next record, which is about to take this place. The page then loads at once, and
-   * the dialog must not open.
+   * Returns true if the change with this `recordKey` was just made, but the page doesn't show it yet. A further tap then means the
+   * next record, which is about to take this place: the dialog must not open, and the page loads at once. For a button whose dialog
+   * opens without `change`.
    */
   function wasJustMade(recordKey: string): boolean {
     const isDone = lock.isStale && lock.latest()?.recordKey === recordKey
@@ -317,8 +323,8 @@ export function useChange(lock = usePageLock()) {
     if (!userIsHere) refreshTopPage()
     if (!userIsHere && leadsPastOthers(leave)) void closeRest()
     if (open && userIsHere) open().catch(() => lock.closePage())
-    // While another page is opening, `userIsHere` is false. If that page fails to open, or the user goes back before, the form still
-    // has to close.
+    // `userIsHere` is also false while another page is opening. If that page never shows, because it fails to load or the user goes
+    // back, this form still has to close.
     else if (leave || open) leaveAfter(open ? 0 : leaveIn, targetOf(leave || 1))
     if (reload && !leave && !open) {
       // The user is still reading the success toast.

@@ -4,7 +4,10 @@ import { ask } from '@/runtime'
 import { usePageLock } from './usePageLock'
 
 interface OpenForm {
-  /** App or menu, and the function that saves. If the function is hidden from the user, the user isn't asked to save. */
+  /**
+   * Right to save: the code of the app or menu, and the code of the function. If the function is hidden from the user, the user isn't
+   * asked to save.
+   */
   right?: [code: string, funcCode: string]
   isChanged: () => boolean | undefined
   /** Resolves to whether the changes were saved. */

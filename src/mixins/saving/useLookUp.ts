@@ -34,8 +34,8 @@ export function useLookUp<Entry extends object, Sent extends object>(
   async function lookUp(sent: Sent, attempt: Attempt<Sent>) {
     const records = (await newRecords(attempt)).filter((entry) => !leftOut.has(codeOf(entry)))
     /**
-     * Returns whether this attempt may have created the entry. The entry of another attempt is left out as long as the entry agrees
-     * with that attempt: the list may not show the field in which the two attempts differ.
+     * Returns whether this attempt may have created the entry. Returns false if the entry was already found for another attempt and
+     * still agrees with that one: the list may not show the field in which the two attempts differ.
      */
     function isOwn(entry: Entry) {
       const known = cameOf.get(codeOf(entry))

@@ -5,9 +5,10 @@ import { type Begun, cannotTell, isSending } from './attempts'
 /**
  * Returns a function that loads the records that are new since the form opened, for the look-up after a lost response.
  *
- * The function rejects with `cannotTell` if the records from before the first attempt are unknown. This happens in three cases. The
- * first load has failed. Or the first load ended after the attempt was sent: the loaded list may already contain the attempt's record.
- * Or an earlier change was still being sent when this form opened: the record of that change may look like a new one.
+ * The function rejects with `cannotTell` if the records from before the first attempt are unknown:
+ * - The first load has failed.
+ * - The first load ended after the attempt was sent: the loaded list may already contain the attempt's record.
+ * - An earlier change was still being sent when this form opened: the record of that change may look like a new one.
  */
 export function useNewRecords<Entry>(load: () => Promise<Entry[] | null | undefined>, codeOf: (entry: Entry) => string) {
   let before: { codes: string[]; at: number } | undefined

@@ -29,10 +29,11 @@ type Saving<Form, Answer, Found> = Omit<Change<Form, Answer, Found>, 'send' | 'r
 }
 
 /**
- * The form of a stored record: loads the record, edits a copy, saves the copy and loads again. Nothing is sent before the record has
- * loaded, and a late response doesn't overwrite typed text. Right before a save the record is loaded once more, unless `asSeen` is
- * set: fields that this user hasn't edited are sent with the server's present values, so that no colleague's work is undone. If this
- * load fails, the fields are sent as last loaded. Before the way back drops unsaved edits, the app asks.
+ * The form of a stored record: loads the record, edits a copy, saves the copy and loads again.
+ * - Nothing is sent before the record has loaded, and a late response doesn't overwrite typed text.
+ * - Right before a save the record is loaded once more, unless `asSeen` is set. Fields that this user hasn't edited are sent with the
+ *   server's present values, so that no colleague's work is undone. If this load fails, they are sent as last loaded.
+ * - Before the way back drops unsaved edits, the app asks.
  */
 export function useRecordForm<Form extends object>({
   blank,

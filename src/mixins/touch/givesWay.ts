@@ -31,7 +31,7 @@ export const givesWay = {
     selectsUntil = Date.now() + repeatMs
     select(target as HTMLInputElement)
   },
-  /** iPhones set the cursor only once the tap has ended. */
+  /** Selects the number a moment after the tap: an iPhone sets the cursor only once the tap has ended. */
   click({ target }: MouseEvent) {
     setTimeout(() => {
       const field = target as HTMLInputElement
@@ -42,7 +42,7 @@ export const givesWay = {
     tapped = null
     selectsUntil = 0
   },
-  /** Android leaves the focus in the field when the back key closes the keyboard. */
+  /** Lets the next tap select the number: Android leaves the focus in the field when the back key closes the keyboard. */
   keyboardclose() {
     selectsUntil = Infinity
   },

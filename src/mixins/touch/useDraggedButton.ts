@@ -29,7 +29,7 @@ const pageSize = (): Size => {
   return { width: windowWidth, height: windowHeight }
 }
 
-/** Returns the place at the same distance from the nearer edges in a page of another size. */
+/** Returns the button's place in a page that has changed its size. The button keeps its distance from the nearer edges. */
 const moveAlong = ({ left, bottom }: ButtonPlace, from: Size, to: Size): ButtonPlace => ({
   left: left < from.width / 2 ? left : left + to.width - from.width,
   bottom: bottom < from.height / 2 ? bottom : bottom + to.height - from.height,
@@ -45,7 +45,8 @@ export function useDraggedButton({ start, keepIn, letGo, tap }: DraggedButtonOpt
 
   const put = (place: ButtonPlace) => (wanted.value = { place, page: page.value })
 
-  // The button moves along when the phone is turned or a keyboard opens, and is back in its old place afterwards.
+  // When the phone is turned or a keyboard opens, the button keeps its distance from the nearer edges. Afterwards it is back in its
+  // old place.
   const place = computed(() => {
     const { place: chosen, page: former } = wanted.value
     return former === page.value ? chosen : keepIn(moveAlong(chosen, former, page.value), page.value)
@@ -77,7 +78,7 @@ export function useDraggedButton({ start, keepIn, letGo, tap }: DraggedButtonOpt
     pointerup: release,
     pointercancel: release,
     click: () => moved || tap(),
-    // Dragging the button is neither a swipe back nor a pull at the page.
+    // Otherwise the page would take the drag for a swipe back or a pull-down.
     touchstart: (event: TouchEvent) => event.stopPropagation(),
   }
 

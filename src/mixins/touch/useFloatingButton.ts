@@ -4,14 +4,17 @@ import { type ButtonPlace, type Size, useDraggedButton } from './useDraggedButto
 interface FloatingButtonOptions {
   /** Returns the first place of the button, once the button's size is known. */
   start: (button: Size, page: Size) => ButtonPlace
-  /** Free space above and below the button, and beside it at the side of the page, in px. */
+  /** Least space above and below the button, and the space between a docked button and the side of the page, in px. */
   margins: { top: number; bottom: number; side: number }
   /** Tells whether the button glides to the nearer side of the page when the finger lets go. */
   docks: () => boolean
   tap: () => void
 }
 
-/** Lets a finger move a small button out of the way. The button has `ref="button"`; the rest is bound as in `useDraggedButton`. */
+/**
+ * Lets a finger move a small button out of the way. Give the button `ref="button"`, and bind `style` and `listeners` as with
+ * `useDraggedButton`.
+ */
 export function useFloatingButton({ start, margins, docks, tap }: FloatingButtonOptions) {
   const button = useTemplateRef<HTMLElement>('button')
 

@@ -4,7 +4,10 @@ import { meansBack } from '@/device/edgeSwipe'
 interface Swipes {
   /** Longest duration of a swipe, in ms. */
   within: number
-  /** Tells whether the finger has moved far enough across. `aside`: how far the finger has moved up or down. Both in px. */
+  /**
+   * Tells whether a movement to the left or right is long enough. `aside`: how far the finger has moved up or down meanwhile. Both in
+   * px.
+   */
   isFar: (distance: number, aside: number) => boolean
   /** Called for a swipe to the left, towards the next view. */
   left?: () => void

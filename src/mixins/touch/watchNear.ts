@@ -31,7 +31,8 @@ function watchOf(root: HTMLElement | null, rootMargin: string): Watch {
 
 /**
  * Tells whether an element is on the screen or within a `margin` around it, at first and after each change. Returns a function that
- * ends the watch. The watch begins after the next frame: before, the browser would have to lay out the page just for this question.
+ * ends the watch. The watch begins after the next frame: if it began at once, the browser would have to lay out the page just for this
+ * question.
  */
 export function watchNear(element: HTMLElement, margin: string, tell: Tell): () => void {
   let watch: Watch | undefined

@@ -61,14 +61,13 @@ export class FileTooLarge extends UploadFailure {}
 export const fetchUploadCode = async (config?: RequestConfig): Promise<string> => (await fetchTempCode(config)).data
 
 /**
- * Uploads a file to a folder of the object storage. If a request gets lost, or the server fails or is too busy, tries a second time,
- * but not after a timeout. Rejects with an UploadFailure, also after a change of account: the file must not be saved under the new
- * account, and a toast has told the user.
+ * Uploads a file to a folder of the object storage. If a request gets lost, or the server fails or is too busy, tries a second time.
+ * After a timeout it doesn't, because the user has already waited long. Rejects with an UploadFailure, also if the account has changed
+ * meanwhile: the file must not be saved under the new account. A toast then tells the user.
  * `stillHere`: for several files, or to repeat an upload, call `samePerson()` before the first upload and pass the result. After a
  * change of account no further file is sent.
  * `tries`: 1 for no second try.
- * `tellsLoss`: false if the file stays in its form after a lost request or a server failure, so that no toast asks the user to try
- * again.
+ * `tellsLoss`: false if the form keeps the file after a lost request or a server failure. No toast then asks the user to try again.
  */
 export async function uploadToOss(
   file: UploadableFile,

@@ -4,7 +4,7 @@ import { appendStoredLog } from '@/common/utils/storedLog'
 /** Ways to log in, as the traces name them. */
 export type LoginFlow = 'password' | 'wechat' | 'apple' | 'qrcode'
 
-/** Records a step of a login, so that a failure in the field can be traced. `stage` is the flow, a colon and the step. */
+/** Records a step of a login, such as "password:tap", so that a failure in the field can be traced. */
 export function recordLoginTrace(stage: `${LoginFlow}:${string}`, extra: object = {}): void {
   appendStoredLog('login_diagnostic_logs', { time: new Date().toISOString(), stage, extra })
   console.info('[login-diagnostic]', stage, extra)

@@ -34,8 +34,8 @@ export function useDeviceValidation(retryLogin: (flow: RepeatableFlow) => void) 
   })
 
   /**
-   * Opens the validation page and returns true if the login failed because of the unknown device. If the user typed no phone number,
-   * the failure contains the number.
+   * Opens the validation page and returns true if the server refused the login because it doesn't know the device. For logins by
+   * WeChat or Apple, the failure contains the phone number.
    */
   function handleDeviceValidLogin(failure: RequestFailure, loginType: LoginFlow, phone = String(failure.data ?? '')): boolean {
     if (failure.code !== '1000') return false

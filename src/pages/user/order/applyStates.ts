@@ -14,7 +14,7 @@ export const applyStatusColors: Record<number, string> = { 1: '#FF7C10', 2: '#18
 export interface ChannelGroup {
   title: string
   color: string
-  /** Some of the channels may have been refused: shows the reviewer's reason. */
+  /** Shows the reviewer's reason, if there is one: some of these channels may have been refused. */
   takesFeedback: boolean
   channels: AppliedChannel[]
 }

@@ -17,7 +17,8 @@ export function useIdentityChange() {
   const { change, lock } = useChange()
   const readyToRebuild = useRebuildPages()
   const isSwitching = ref(false)
-  // Blocks the way back: a form that opens during the switch would be begun under one account and saved under another.
+  // Blocks the way back during the switch. On the page below, the user could otherwise open a form that begins under one account and
+  // is saved under the other.
   useOverlay(isSwitching, () => undefined)
 
   return async ({ call, isChosen }: IdentityChange) => {
@@ -25,7 +26,7 @@ export function useIdentityChange() {
     isSwitching.value = true
     const renewPages = readyToRebuild()
 
-    /** Loads the pages again for the new account. Failures show no toast, which would hide the message of success. */
+    /** Loads the pages again for the new account. Failures show no toast, because a toast would hide the message "切换成功". */
     const enter = () =>
       void quietly(
         () => {

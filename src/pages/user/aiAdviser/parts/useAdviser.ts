@@ -111,8 +111,8 @@ export function useAdviser() {
   }
 
   /**
-   * Reads the whole answer while its text is still being typed. If the connection breaks, the text that has arrived is typed to its
-   * end.
+   * Reads the answer as fast as it arrives, while the screen shows it character by character. If the connection breaks, the text that
+   * has arrived still appears in full.
    */
   async function receive(question: Parameters<typeof askInChat>[1], type: (record: ChatStreamRecord) => Promise<void>) {
     const current = (stream = await askInChat(chatId, question))

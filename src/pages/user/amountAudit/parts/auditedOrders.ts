@@ -8,7 +8,7 @@ interface AuditedOrders {
   order: PayoutOrder
   /** Numbers of the orders that still wait for a decision. */
   waiting: string[]
-  /** Number of orders of a batch that have been decided meanwhile. */
+  /** Number of orders that are left out of the batch, because they have been decided meanwhile. */
   left: number
   /** Total of the shown orders. */
   points: PayoutOrder['balance']
@@ -29,7 +29,7 @@ function isDecidedAs(order: PayoutOrder, { status, remark, checkImageUrl }: Payo
   return isDecided(order) && isSame && (order.remarks ?? '') === remark && (order.checkImageUrl ?? '') === checkImageUrl
 }
 
-/** Returns the account to which all orders are paid, or undefined. The user can copy its data. */
+/** Returns the account to which all orders are paid, or undefined if they are paid to different accounts. */
 export function sharedAccount(orders: Pick<PayoutOrder, 'account'>[]): AccountCard | undefined {
   const [first, ...others] = orders.map(({ account }) => account ?? undefined)
   return others.every((other) => other?.cardType === first?.cardType && other?.cardNum === first?.cardNum) ? first : undefined

@@ -16,7 +16,10 @@ export function switchApp(app: RoleApp): void {
   switchOn(app.components)
 }
 
-/** Returns the groups with the apps that match the search. The apps are the form's own: a switch on the list changes the form. */
+/**
+ * Returns the groups with the apps that match the search. The apps aren't copies, so a switch on the filtered list also changes the
+ * form.
+ */
 export const appsFound = (groups: RoleAppGroup[], search: string) =>
   groups
     .map((group) => ({ ...group, apps: (group.apps ?? []).filter(({ name }) => matchesSearch(search, name)) }))

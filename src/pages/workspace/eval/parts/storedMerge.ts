@@ -21,7 +21,10 @@ export function joinedEntry(findings: TidyEntry[]): ResultEntry {
 
 type Piece = [start: number, end: number]
 
-/** Returns the position of a piece after an edit of its text, or undefined if the edit may have changed the piece. */
+/**
+ * Returns where a piece of text is after the user has edited the text around it, or undefined if the edit may have changed the piece
+ * itself.
+ */
 export function pieceAfter([start, end]: Piece, before: string, now: string): Piece | undefined {
   // Text fields drop all "\r" with the first edit.
   const plain = (text: string) => text.replace(/\r/g, '')
@@ -135,7 +138,7 @@ export function useBrought(entry: ResultEntry) {
     return Boolean(last)
   }
 
-  /** Texts that were merged, and texts that were sent, by place and check item. */
+  /** By place and check item: the stored text that was merged last (`texts`), and the text that this form has sent (`sent`). */
   const texts = new Map<string, string>()
   const sent = new Map<string, string>()
 
@@ -145,7 +148,7 @@ export function useBrought(entry: ResultEntry) {
    */
   function knownText(at: string, now: string): string | undefined {
     const own = sent.get(at)
-    // The sent text may include the merged piece. So the piece stays when the merged parts are removed.
+    // The sent text may include the merged piece. The piece is then part of the user's own text, and `takeBack` leaves it in the form.
     if (own !== undefined && brought.value) brought.value.text = undefined
     const joined = brought.value?.text ? undefined : texts.get(at)
     sent.delete(at)
@@ -154,8 +157,8 @@ export function useBrought(entry: ResultEntry) {
   }
 
   /**
-   * Removes the merged parts when the user changes the place or the check item. Returns whether there were any. If the user returns,
-   * the stored text is merged again, without the lines that the user had deleted there.
+   * Removes the merged parts when the user changes the place or the check item. Returns whether there were any. If the user later
+   * chooses the old place and item again, their stored text is merged again, without the lines that the user had deleted.
    */
   function leave(at: string): boolean {
     const isWhole = Boolean(brought.value?.text)

@@ -100,7 +100,7 @@ export const budgetAudit: AuditKind = {
       communityId,
       applyYear,
     })
-    // A response without a code isn't a success.
+    // The request client also accepts a reply without a body, which has no code. Here such a reply isn't a success.
     if (reply.code !== '0000') throw { msg: reply.msg || '操作失败' }
   },
   async look(code) {

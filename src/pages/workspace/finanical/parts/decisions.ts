@@ -4,8 +4,8 @@
  */
 let moment = 0
 /**
- * By application: the moment of the decision, and the moment at which the last attempt ended. Codes are compared as texts, because
- * lists may hold numbers.
+ * `made`: moment at which an application was decided. `ended`: moment at which the last attempt to decide it ended. The keys are
+ * texts, because lists may hold the codes as numbers.
  */
 const tries = new Map<string, { made: number; ended: number }>()
 

@@ -40,7 +40,10 @@ export const bodyOf = ({ place, ...fields }: CommunityDraft): CommunityForm => (
   applyDate: fields.communityId ? null : undefined,
 })
 
-/** Tells whether a community on the list is the one that was sent. The list shows the address behind the area. */
+/**
+ * Tells whether a community on the list is the one that was sent. On the list the address begins with the area, so it only has to
+ * contain the sent address.
+ */
 export const isOnList = ({ name, hotline, fullAddr }: AgentCommunityRow, { communityName, contactPhone, addrInfo }: CommunityDraft) =>
   name === communityName && hotline === contactPhone && Boolean(fullAddr?.includes(addrInfo))
 

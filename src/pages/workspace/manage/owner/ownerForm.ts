@@ -14,8 +14,8 @@ export interface OwnerForm {
   /** Houses that the change applies to. The user chooses them when saving. */
   houses?: HousesOfChange
   /**
-   * Set on an attempt once a later attempt has corrected its person. If the user then enters the earlier data again, it is sent again:
-   * the household's list doesn't show the person's other houses.
+   * Set on the data of an earlier attempt once a later attempt has corrected the person. If the user returns to the earlier data, the
+   * app then sends it again. It can't look the data up instead, because the household's list doesn't show the person's other houses.
    */
   isCorrected?: true
 }

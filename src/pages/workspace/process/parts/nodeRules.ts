@@ -28,7 +28,7 @@ export const changeOf = (projectCode: string, node: StageNode): StageNodeChange 
   describe: node.nodeDescribe ?? '',
 })
 
-/** Returns a file in the form of the app's file lists. */
+/** Returns a file with the fields that the app's file lists expect. Photos have no icon (`glyph`). */
 const shownFile = (file: StageNodeFile) => ({ ...file, url: file.fileUrl, name: file.title, glyph: fileIcon(file.extension ?? '') })
 export type ShownFile = ReturnType<typeof shownFile>
 

@@ -8,7 +8,7 @@ export type SentVoucher = ClaimedVoucher & VoucherFile
 export const sentVouchers = (files: ClaimedVoucher[] | null | undefined): SentVoucher[] =>
   (files ?? []).filter(({ url }) => url).map(({ url = '', name, ext }) => ({ url, name: name || fileNameOf(url) || '-', ext }))
 
-/** Tells whether a voucher is a picture. The ending of a picture in the address, the name or the extension is enough. */
+/** Tells whether a voucher is a picture: its address, its name or its extension has an ending such as "png". */
 export const isImageVoucher = ({ url, name, ext }: SentVoucher): boolean => [url, name, `.${ext}`].some(isImageFileName)
 
 /**

@@ -22,9 +22,9 @@ export async function listRecords({ surveyCode, participantCode, joinCode = '' }
 }
 
 /**
- * Finds a recorded answer after a lost response. Call when the form opens. `place.joinCode`: code of the record that the answers
- * complete. Returns 'askUser' for a new answer to a survey without a list of participants: the server returns such answers page by
- * page, so no request can tell.
+ * Returns the `findOutcome` for entered answers. Call when the form opens: after a lost response, it looks for a record that is new or
+ * has changed since. `place.joinCode` is the code of a record that the answers complete. Without a participant and without this code
+ * the user is asked, because the server lists the answers page by page, and no request can tell.
  */
 export const findEntered = <Sent extends object>(
   place: AnswerPlace,

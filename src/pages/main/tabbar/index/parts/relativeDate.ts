@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 
 const names: Record<string, string> = { '-2': '前天', '-1': '昨天', '0': '今天', '1': '明天' }
 
-/** Returns a date as "今天", "明天" and so on; from the sixth day on, as month and day. */
+/** Returns how far a date is from today, such as "明天" or "3天前". Beyond five days, returns month and day, such as "03-08". */
 export function getFormatRelativeDate(date?: string): string {
   if (!date) return ''
   const days = dayjs(date).startOf('day').diff(dayjs().startOf('day'), 'day')

@@ -13,6 +13,6 @@ export function projectState({ status, process }: Pick<EvalProjectRow, 'status' 
   return process === 2 ? { text: '进行中', color: '#26C165' } : { text: '已结束', color: '#6D7278' }
 }
 
-/** Returns the place of a project: the top place if the project has its own places, otherwise the community. */
+/** Returns the project's place in words: the inspected places if the project has places of its own, otherwise the community. */
 export const projectPlace = ({ evalType, pointLevel1Text, communityInfo }: EvalProjectRow): string =>
   ([12, 21].includes(Number(evalType)) ? pointLevel1Text : communityInfo?.[0]?.name) ?? ''

@@ -4,7 +4,10 @@ import { pagesOfAll } from '@/components/paged-list/pagesOf'
 import { useTicks } from '@/features/inspection/useTicks'
 import { useLatest } from '@/runtime'
 
-/** A finding that was recorded on the spot. Its photos are in `images` on this phone, and in `imageLst` on the server. */
+/**
+ * A finding that was recorded on the spot. `images` holds the photos of a finding on this phone, `imageLst` those of a finding on the
+ * server.
+ */
 interface ListedFinding {
   code: string
   createTime: string
@@ -39,7 +42,7 @@ export function useFindingList(load: () => Promise<FindingGroup[]>) {
 
   const page = pagesOfAll(async () => {
     const isLatest = begin()
-    // Ticks of findings that don't show yet, or whose load fails, must not count for "删除".
+    // While the list shows nothing, no finding counts as ticked: "删除" must not delete findings that the user doesn't see.
     if (!list.value?.shown().rows.length) rows.value = []
     const groups = await loadGroups()
     const found = groups.reduce<FindingRow[]>((all, group) => all.concat(group.dataLst.map((finding) => ({ finding, group }))), [])

@@ -25,7 +25,7 @@ export function usePatLocalPage(project: { assignCode: string; communityId: stri
     let emptied = false
     for (const group of new Set(ticks.ticked.value.map((row) => row.group))) {
       const codes = ticks.ticked.value.filter((row) => row.group === group).map(({ finding }) => finding.code)
-      // During an upload, which may have begun since the question, nothing is removed.
+      // Removes nothing if an upload has begun while the question was open.
       if (!(await removeFindings({ ...project, assignDataCode: group.assignDataCode }, codes).catch(() => false))) failed = true
       else if (codes.length === group.dataLst.length) emptied = true
     }

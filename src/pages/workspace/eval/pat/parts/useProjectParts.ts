@@ -64,8 +64,8 @@ export function useProjectParts(assignCode: string, communityId: string) {
     } finally {
       overlay.end()
     }
-    // New check items get their settings, switched on, only at the next load of the project: the settings are adapted to the tree from
-    // before this load.
+    // Adapts the settings to the check items of the previous load, not to those that have just arrived. So a new check item gets its
+    // setting, switched on, only when the project is loaded again.
     mergeCheckItemSettings(assignCode)
     keep(came)
     keepForOfflineWork(assignCode, came).catch((failure) => console.warn('[eval] failed to store the project:', failure))

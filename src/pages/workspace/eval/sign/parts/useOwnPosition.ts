@@ -34,7 +34,7 @@ export function useOwnPosition() {
 
   let positionRequest: Promise<void> | undefined
   onShow((why) => {
-    // Without a position the permission may be missing. The user isn't asked for it again.
+    // Doesn't request the position as long as none is known: the permission may be missing, and the user would be asked for it again.
     if (why === 'first' || !position.value) return
     positionRequest = currentPosition().then(
       (found) => void (position.value = found),

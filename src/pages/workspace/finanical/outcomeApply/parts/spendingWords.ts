@@ -11,6 +11,9 @@ export const spendingStatus = (table: StatusTable, application: SpendingApply): 
     ? statusLook(table, application.spendingReturnStatus, application.spendingReturnStatusName)
     : statusLook(table, application.spendingApplyStatus, application.spendingApplyStatusName)
 
-/** Returns the amount without a bank transaction. Money that is to be returned counts, too, until the return is approved. */
+/**
+ * Returns the amount for which no bank transaction is registered yet. Until a return is approved, the money to be returned is part of
+ * this amount.
+ */
 export const unregistered = ({ noRegTotalAmount, returnTotalAmount }: Pick<SpendingApply, 'noRegTotalAmount' | 'returnTotalAmount'>) =>
   sumOfAmounts([noRegTotalAmount, returnTotalAmount])

@@ -3,8 +3,8 @@ import { goodsTypes } from '@/common/api/serviceChannelKinds'
 import { navigateTo, toast } from '@/runtime'
 
 /**
- * Role in which the user sees an order: manager, volunteer on the market, or (empty) a person who serves the order or was invited to
- * serve.
+ * Role in which the user sees an order. "master": its manager. "market": a volunteer on the market. Empty: a person who serves the
+ * order or was invited to serve.
  */
 export type TaskView = 'master' | 'market' | ''
 

@@ -3,7 +3,7 @@ export interface RecordKind {
   serviceChannel: number
   /** Types of records. The first is preset. */
   types: { value: number; label: string }[]
-  /** The user types the place within the community. These records can be deleted, all others can be edited. */
+  /** The user enters a place within the community, such as "东门". Records with a place can be deleted, all others can be edited. */
   hasPoint: boolean
   /** Largest number of photos per record. */
   limit: number

@@ -26,7 +26,8 @@ export const sharedParams: Merging<ParamsForm> = {
 }
 
 /**
- * Turns the server's data into the form. If a section is missing, its fields aren't set. The community of the page takes precedence.
+ * Turns the server's data into the form. If a section is missing, its fields aren't set. `communityId`, if given, replaces the
+ * community in the data.
  */
 export function formOf(params: ProjectCommonParams, communityId?: string): ParamsForm {
   const form: ParamsForm = { projectCode: params.projectCode ?? '' }

@@ -19,5 +19,5 @@ export function entryFor({ joinType, modifyMode, modifyVoteType, modifyJoinCode 
   return voteType === fromPlatform ? { ...form, autoVoteCode: generated, joinCode: '' } : form
 }
 
-/** Describes a file in answers that staff enter. These answers are stored without the file's type. */
+/** Returns the text that stands for a file in answers entered by staff. Unlike in answers from the door, the text has no file type. */
 export const fileText: FileText = ({ url, fileName, name }) => JSON.stringify({ fileName: fileName || name || '未命名文件', url })

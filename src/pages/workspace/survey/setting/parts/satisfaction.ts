@@ -79,7 +79,7 @@ export const rangeOf = ({ minValue, maxValue }: Numerator, { min, max }: RatedQu
   maxValue: maxValue === '' || maxValue === null ? max : maxValue,
 })
 
-/** Returns the entry in the form in which the server stores it. After a lost response, a save can be recognised by these values. */
+/** Returns the settings of a question exactly as the server stores them, so that a save can be recognised after a lost response. */
 export function storedAs(numerator: Numerator, question: RatedQuestion): StoredNumerator {
   const { questionCode, valueList } = numerator
   if (question.isChoice) return { questionCode, valueList, minValue: null, maxValue: null }

@@ -21,8 +21,8 @@ export interface SentSchedule {
 }
 
 /**
- * Returns the days in which a new schedule first shows on the list. With a repeat rule, its first day may come weeks or months after
- * the start.
+ * Returns the period in which a new schedule first appears on the list. With a repeat rule, this may be weeks or months after the
+ * start.
  */
 function firstDays({ startDate, repeat: { repeatType, repeatFrequency } }: ScheduleForm) {
   const first = dayjs(startDate)
@@ -56,8 +56,8 @@ function createSeriesCodes() {
 }
 
 /**
- * Returns the `findOutcome` of a new schedule. The server lists schedules by day, so the search begins once the user has chosen the
- * start.
+ * Returns the `findOutcome` of a new schedule, which compares the list with an earlier one. The earlier list loads once the user has
+ * chosen the start, because the server lists schedules by day.
  */
 export function useScheduleLookUp(form: ScheduleForm): LookUp<ScheduleForm, SentSchedule> {
   const lookUps = new Map<string, LookUp<ScheduleForm, ScheduleEntry>>()

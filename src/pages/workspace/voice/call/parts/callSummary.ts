@@ -31,7 +31,7 @@ export interface CallSummary {
   express: CallExpress
   errCallDetail: number | null
   remark: string
-  /** Wrong numbers in the remark, one entry for each note. */
+  /** Numbers that the remark names as wrong, one entry for each note "号码错误【…】". */
   wrongNumbers: CallNumber[]
   /** Votes that the owner has given by phone. */
   ballot: UserVoteInfo[] | null
@@ -51,7 +51,7 @@ export const blankSummary = (): CallSummary => ({
 export const beginAnew = (summary: CallSummary) =>
   Object.assign(summary, { ...blankSummary(), house: summary.house, express: summary.express })
 
-/** Removes all but the first `kept` of these notes from the remark, with their separators. Typed text around the notes stays. */
+/** Removes the copies of a note from the remark, with their separators. The first `kept` copies and all typed text stay. */
 function removeNotes(remark: string, note: string, kept: number): string {
   const texts = remark.split(note)
   return [texts.slice(0, kept + 1).join(note), ...texts.slice(kept + 1)].reduce((before, after) => {

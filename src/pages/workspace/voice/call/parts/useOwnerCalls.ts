@@ -33,8 +33,8 @@ export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVot
   const tries = createCallTries(calls.answered)
 
   /**
-   * Tells whether another number is marked as wrong, but not saved yet. If the user called this number now, it would be saved as the
-   * wrong one.
+   * Tells whether the result "号码错误" for another number still has to be saved. If the user called the given number first, the given
+   * number would be saved as wrong.
    */
   const isOtherWrong = ({ ecData }: CallNumber) =>
     summary.visitResult === wrongNumber && called.value !== undefined && called.value.ecData !== ecData
@@ -63,7 +63,7 @@ export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVot
       failed(failure) {
         tries.lost(number.ecData)
         if (outcomeOf(failure) !== 'unknown') return
-        // Many phones lose their data connection while they ring: the user can record the result all the same.
+        // Lets the user record the result although the response got lost: many phones lose their data connection while they ring.
         called.value = number
         isConfirmed.value = false
       },

@@ -14,7 +14,9 @@ async function checkRight(household: PrizeOfHouse): Promise<Handing> {
   return right?.isReceive ? {} : { refusal: right?.reason || '无法领取' }
 }
 
-/** Reports that the check of the right has failed. No gift was handed out, even if the response got lost. */
+/**
+ * Reports that the app couldn't check whether the household may have the gift. No gift was handed out, even if the response got lost.
+ */
 function failBefore(failure: unknown): never {
   sayFailure(failure)
   throw notSent
@@ -35,7 +37,8 @@ export function useGift(subjectCode: string) {
         const { data: gift } = await finishPrize(household)
         return gift?.isFinish ? {} : { refusal: gift?.message || '领取失败' }
       },
-      // After a lost response: the household had a right to the gift. If the right is gone, the gift was handed out.
+      // After a lost response, asks whether the household still has its right to the gift. If the right is gone, the gift was handed
+      // out.
       findOutcome: async (household) => (await queryPrize(household)).data?.isReceive === false && {},
       recordKey: electorCode,
       changed: ({ refusal }) => void (refusal ? toast(refusal) : toast('领取成功', { icon: 'success' })),

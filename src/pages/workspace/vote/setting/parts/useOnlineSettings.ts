@@ -20,8 +20,8 @@ export function useOnlineSettings(subjectCode: string) {
   topicButtons.put(undefined)
   const askServer = async () => (await getPollSubjectConfig({ subjectCode, type: 1 })).data ?? {}
   /**
-   * Attempts to switch on the evidence. If a response got lost, but the settings load with the switch on, the page then creates the
-   * evidence for older votes.
+   * Notes the attempts to switch on the evidence. If a response got lost, but the settings load with the switch on, the attempt has
+   * succeeded, and the page still has to create the evidence for older votes.
    */
   let starts = createAttempts<OnlineSettings>()
   const questionnaires = useRecord(() => listOpenQuestionnaires())

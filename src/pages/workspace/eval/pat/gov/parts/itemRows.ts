@@ -16,7 +16,10 @@ export interface ItemRow {
   isResult: boolean
 }
 
-/** Returns the code of the item whose children are requested. An item's results arrive with the item, in the list of its parent. */
+/**
+ * Returns the code of the item whose children to request. An item's results arrive together with the item, so their list makes the
+ * same request as the level above.
+ */
 export const parentCodeOf = (levels: ItemLevel[]): string => levels.filter(({ hasResults }) => !hasResults).pop()!.code
 
 /** Returns the item whose results a level shows. undefined: the level shows items, or the item no longer exists. */
@@ -49,7 +52,7 @@ export function wayFrom(
   return kind === 3 ? 'house' : 'items'
 }
 
-/** Returns how much of its result a row shows: everything, only the score, or at most the number of results. */
+/** Returns what a row shows: a whole result, only its score, or only the number of results. Groups of check items show no number. */
 export function shownOf({ item, isResult }: ItemRow, project: Project): 'all' | 'brief' | 'count' {
   if (isResult || (item.leaf && !isByCycle(item))) return 'all'
   return item.leaf && !isByButton(project) ? 'brief' : 'count'

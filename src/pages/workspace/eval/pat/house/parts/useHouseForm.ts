@@ -8,7 +8,7 @@ import { useHouseItem } from './useHouseResults'
 
 export type HouseForm = ReturnType<typeof useHouseForm>
 
-/** Form for a result at the open house. */
+/** Form for a result of the house that the user has opened. */
 export function useHouseForm({ online, saving }: { online: () => boolean; saving: ResultFormSettings['saving'] }) {
   const { type, assignDataName, scorelimit } = pageQuery()
   const { at, communityId, house } = useHouseItem()

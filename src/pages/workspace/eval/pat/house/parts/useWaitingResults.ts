@@ -15,7 +15,7 @@ interface WaitingRecord {
 interface Level<Row> {
   communityId: string
   ticks: Pick<Ticks<Row>, 'ticked' | 'clear'>
-  /** Returns the waiting results of the ticked rows. May return those of other rows, too, if `isTicked` sorts them out. */
+  /** Returns the waiting results of the ticked rows. It may also return results of other rows: `isTicked` then leaves them out. */
   rows: (ticked: Row[]) => Promise<HouseResultsRow[]>
   /** Tells whether a record belongs to the ticked rows. Without this function all records do. */
   isTicked?: (record: EvalOfflineHouseRecord, ticked: Row[]) => boolean
@@ -29,8 +29,8 @@ export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = ()
   const isOnTop = useOnTop()
 
   /**
-   * Loads the visible page again. An upload goes on after the user has left its page, and the page that shows by then may count the
-   * results.
+   * Loads this page again. If the user has left it during an upload, the page on top loads instead, because it may show how many
+   * results still wait.
    */
   async function loadAnew() {
     ticks.clear()

@@ -44,8 +44,8 @@ export function useLiftItems() {
   const countWaiting = (isLatest: () => boolean) => countHere(countLiftChanges(lift), (count) => isLatest() && (waiting.value = count))
 
   /**
-   * Shows the server's last version, as stored on this phone, until the new one arrives. The waiting changes are counted first,
-   * because their notice would otherwise move the list.
+   * Shows the server's items as stored on this phone until the new ones arrive. Counts the waiting changes first: the notice about
+   * them would otherwise appear later and move the list.
    */
   async function showStored(isLatest: () => boolean) {
     await countWaiting(isLatest)
@@ -64,8 +64,8 @@ export function useLiftItems() {
         const { data } = await getPointItemTree({ ...lift, topAssignDataCode })
         if (!isLatest()) return false
         const isCurrent = askedAt === countOfChanges()
-        // Asks again if the items were changed during the request. Not during an upload, because each of its steps changes the items:
-        // the response is then shown, but doesn't replace the stored copy. The list loads again at the end of the upload.
+        // Asks again if the items were changed during the request. An upload changes them at each step, so during an upload the page
+        // shows the response at once, but doesn't replace the stored copy. The list loads again at the end of the upload.
         if (!isCurrent && !isUploading()) continue
         const kept = isCurrent ? undefined : await waitBriefly(readLiftTrees(lift, topAssignDataCode))
         if (!kept?.online?.length) await waitBriefly(keepLiftTree(lift, topAssignDataCode, data ?? []))

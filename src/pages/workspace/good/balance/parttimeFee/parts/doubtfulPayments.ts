@@ -12,9 +12,9 @@ interface DoubtfulPayment {
 }
 
 /**
- * Storage key for the pending payments of this user. The payments stay stored when the form closes, the user logs out or the app ends.
- * Before the next payment to one of the same people for the same service, the app tells this user of the latest pending payment that
- * may have been made. Colleagues aren't told.
+ * Storage key for this user's pending payments. They stay stored when the form closes, the user logs out or the app ends. If the user
+ * pays one of the same people for the same service again, the app first names the latest payment that may have been made. Colleagues
+ * aren't told.
  */
 const keyOfUser = () => `doubtfulPayments:${getUserInfo()?.opId}`
 const read = (key = keyOfUser()) => lastingStorage.get<DoubtfulPayment[]>(key) || []

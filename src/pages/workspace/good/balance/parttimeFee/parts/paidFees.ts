@@ -9,8 +9,8 @@ export const feeOf = <Fee extends Settled>(userCode: string, fees: Fee[]) => fee
 const settledTo = (userCode: string, fees: Settled[]) => sumOfAmounts([feeOf(userCode, fees)?.settleAmount])
 
 /**
- * Tells whether a payment was made, by comparing the points of its people before and now. undefined: the points can't tell, for
- * instance because a colleague has paid, too, or because the server lists none of these people: they have no recorded work.
+ * Tells whether a payment was made, by comparing the points that its people had before and have now. Returns undefined if the points
+ * can't tell: a colleague may have paid, too, or the server lists none of these people, because they have no recorded work.
  */
 export function wasPaid(
   { userCodes, amount }: Pick<FeePayment, 'userCodes' | 'amount'>,

@@ -30,8 +30,8 @@ export function useDueFees(
   let fees: ParttimeFeeItem[] | undefined
   const attempts = createAttempts<FeePayment>()
   /**
-   * Tells whether payments of this form are pending. The due points aren't loaded then: the response may already include these
-   * payments, but `findPaid` needs the points from before the first of them.
+   * Tells whether payments of this form are pending. As long as they are, `fees` isn't loaded again: `findPaid` compares the present
+   * points with those from before the first of these payments.
    */
   const isPending = () => attempts.pending().length > 0
   /** Number of the latest refresh. An earlier refresh that ends later changes neither `fees` nor the form. */
@@ -81,8 +81,8 @@ export function useDueFees(
     /** Call once the payment has succeeded. */
     paid: endDoubt,
     /**
-     * Returns the latest pending payment of an earlier form to one of the same people. Payments that weren't made, as the points show,
-     * don't count. The question before paying `fee` names the returned payment.
+     * Returns the latest pending payment from an earlier form to one of the same people. Skips payments if the points show that they
+     * weren't made. The question before paying `fee` names the returned payment.
      */
     paidBefore: (fee: FeePayment) =>
       doubtsAbout(fee).find(

@@ -2,8 +2,8 @@ import type { ReplyEnvelope } from '@/common/utils/request'
 import { isRecord, textOf } from '@/features/supervision/storedText'
 
 /**
- * Returns the code of a visit, or an empty text. The code is inside the response's data, is the data itself, or stands beside it, for
- * instance if the data is `true`.
+ * Returns the code of a visit from a response, or an empty text. The response may be `{ data: { batchCode } }`, `{ data: batchCode }`
+ * or `{ data: true, batchCode }`.
  */
 export function batchCodeOf({ data, batchCode }: ReplyEnvelope<unknown> & { batchCode?: unknown }): string {
   const isCode = ['string', 'number'].includes(typeof data) && data

@@ -10,7 +10,9 @@ export const joinedReaders = (typed: string) =>
     .map(withoutBlanks)
     .join(',')
 
-/** Returns the readers after a decision about some applications, as numbers joined by ",". */
+/**
+ * Returns the readers after a decision: approved applicants are added, refused ones removed. Readers are phone numbers joined by ",".
+ */
 export function readersAfter(readers: string, applies: ReportApply[], status: number): string {
   const phones = applies.map(({ phone }) => phone)
   const listed = readers

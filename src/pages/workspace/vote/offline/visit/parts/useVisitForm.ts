@@ -14,7 +14,9 @@ import { useWaitForData } from '@/mixins/loading/useWaitForData'
 import { scannedCodeOf } from '../../parts/scannedCode'
 import { blankAppointment, blankForm, type ChosenTag, correctedVisit, doorVisit, faultIn, isVisit } from './visitForm'
 
-/** Form for the result of a visit, and its save. `askForBasis` asks whether this vote counts if the house has voted before. */
+/**
+ * Form for the result of a visit, and its save. If the house has voted before, `askForBasis` asks whether the new vote counts instead.
+ */
 export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askForBasis: () => Promise<boolean>) {
   const form = reactive({ ...blankForm(), joinCode: scannedCodeOf(house.value) })
   const appointForm = reactive(blankAppointment())

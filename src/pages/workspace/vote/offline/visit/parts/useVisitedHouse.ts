@@ -23,7 +23,7 @@ export function useVisitedHouse(subjectCode: string) {
   }
   const loadHouse = useQuietLoad(fetchHouse, (detail) => learn({ ...detail, ...corrected }))
   offlineUpdateOwnerChangedInfo.onAnswer((changed) => {
-    // The response to a change at the house visited before may arrive late.
+    // Ignores a change at another house: its response may have arrived late.
     if (!alike(changed.custCode, house.value.custCode)) return
     corrected = changed
     learn(corrected)

@@ -4,7 +4,7 @@ import type { ReadTopic } from '@/features/ballot/choiceLooks'
 /** Types of results with a decision for each option. In all other types one decision applies to the whole topic. */
 const singleChoices = [1, 4]
 
-/** Turns a stored ticket into the form of a ballot that has just been filled in. Each option keeps only the chosen button. */
+/** Turns a stored ticket into a ballot that `filled-ballot` can show. Each option keeps only the button with the voter's decision. */
 export function asFilledBallot(topics: BallotTopicResult[]): { title: string; topicList: ReadTopic[] } {
   return {
     title: '',
