@@ -20,7 +20,7 @@ export function onHardwareKey(handler: (event: HardwareKeyEvent) => void): () =>
     }
   }
   // The Android package reports each key that types no character, with Android's key numbers. The back key is left out here, because
-  // the page runtime reports its presses.
+  // `onUnhandledBackKey` reports the presses that count.
   const pass = (event: Event) => {
     const { keyCode } = event as Event & HardwareKeyEvent
     if (keyCode !== BACK_KEY) handler({ keyCode })

@@ -16,8 +16,8 @@ const statusOf = ({ connected, connectionType }: ConnectionStatus): NetworkStatu
 const shellChanges = createEventBus()
 let hearsShell = false
 /**
- * Last state of which the listeners were told. Android reports the network again, unchanged, whenever the user returns to the app:
- * such a report isn't passed on.
+ * Last state that the listeners know. Android reports the network again, unchanged, whenever the user returns to the app: such a
+ * report isn't passed on.
  */
 let lastState: string | undefined
 

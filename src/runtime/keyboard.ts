@@ -58,8 +58,8 @@ export function keepFocusInSight(): void {
 const playedControls = ['button', 'checkbox', 'link', 'option', 'radio', 'switch', 'tab'].map((role) => `[role=${role}]`).join()
 
 /**
- * Lets Enter and the space bar tap elements that are no real buttons or links, but have such a role, for instance `role="button"`. On
- * a link the space bar still scrolls the page.
+ * Lets Enter and the space bar tap elements that are no real controls, but have the role of one, such as `role="button"` or
+ * `role="tab"`. On a link the space bar still scrolls the page.
  */
 export function tapByKeys(): void {
   addEventListener('keydown', (event) => {

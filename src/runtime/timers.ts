@@ -56,8 +56,8 @@ export function useWayBack(): (to: number | PageBelow, onceLeft?: boolean) => ()
 }
 
 /**
- * Prepares to rebuild all open pages after a switch of account: `const prepare = useRebuildPages()` in the setup, `const rebuild =
- * prepare()` before the switch, and `rebuild()` after it. See `rebuildFrom`.
+ * Prepares `rebuildFrom` for a page on which the user switches accounts: `const prepare = useRebuildPages()` in the setup,
+ * `const rebuild = prepare()` before the switch, and `rebuild()` after it.
  */
 export function useRebuildPages(): () => () => Promise<void> {
   const page = usePage()

@@ -103,9 +103,7 @@ export const bindPhonePath = '/sec/bind/phone/ma'
 export const registerClientBySmsPath = '/sec/ma/register/client/bysms'
 export const userPwdChangePath = '/sec/ma/user/pwd/change'
 
-/**
- * Proves that a phone number is the user's own. `checkCode` is the id of the SMS, `validCode` holds the digits that the user typed.
- */
+/** Proves that a phone number is the user's own. `checkCode` is the id of the SMS, `validCode` the digits that the user typed. */
 export interface SmsProof {
   checkCode: string
   validCode: string

@@ -1,4 +1,4 @@
-// Requests to the AI adviser. It is a service beside the backend, with its own host, key and form of replies.
+// Requests to the AI adviser. It is a service beside the backend, with its own address, key and form of replies.
 import { clientHeaders } from '@/common/utils/request'
 import { type RequestFailure, serverErrorText, showThrottledErrorToast } from '@/common/utils/requestFailures'
 import { endSessionOf, getToken } from '@/common/utils/session'

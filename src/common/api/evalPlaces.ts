@@ -36,7 +36,7 @@ export const listEvalAccessPoints = (query: AccessPointQuery) =>
 export const evalRefPointTreePath = '/eval/assign/point/selected/tree'
 export const evalRefPointCreatePath = '/eval/item/point/create'
 
-/** Floor, lift or public area that inspectors choose as the place of a result. */
+/** A place that inspectors choose for a result, such as a building, a floor, a lift or a public area. */
 export interface EvalRefPointNode {
   code: string
   pointName: string

@@ -90,8 +90,8 @@ export const evalIssueTreePath = '/eval/issues/assign/tree'
 export const evalDegreeLevelListPath = '/eval/degree/level/list'
 
 /**
- * An issue that is often found at a check item, or a category with such issues in `subNodes`. The user can choose issues, but no
- * categories.
+ * An issue that is often found at a check item, or a category with such issues in `subNodes`. The top nodes are categories. The user
+ * can choose issues, but no categories.
  */
 export interface EvalIssueNode {
   issueId: string

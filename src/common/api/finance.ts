@@ -67,7 +67,7 @@ export interface BudgetChangedItem {
   /** 1 "调整", 2 "新增", 3 "删除". The server sends the number or the text. */
   changeType: number | string
   changeTypeName?: string
-  /** Amount after the change. `amount` is the amount before the change. */
+  /** Amount after the change. Some servers send it as `amount`; otherwise `amount` is the amount before the change. */
   currentAmount?: Amount
   amount?: Amount
   /** Budget items above the changed item. */

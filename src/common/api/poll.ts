@@ -23,7 +23,7 @@ export interface VoteSubject {
   /** "2026-12-31 08:30", without seconds. */
   startDate: string
   endDate: string
-  /** Time left until the end, in hours if `hourCountdown` is above 0, else in days. Both are 0 if there is no countdown. */
+  /** Time left until the end, in hours if `hourCountdown` is above 0, else in days. Both are 0 or null if there is no countdown. */
   hourCountdown?: number | null
   dayCountdown?: number | null
   /** 1: all topics have the same voters; any other value: each topic has its own voters; missing: unknown. */

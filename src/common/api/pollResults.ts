@@ -28,7 +28,7 @@ export interface JoinReport {
   /** 1 not joined, 2 joined without a vote, 3 voted, 4 voted and not yet counted. */
   status: number
   statusText: string
-  /** Votes and their percentage in one text: "120/45.50%". The area has the same form. */
+  /** Number of voters in this state, and their percentage: "120/45.50%". The area has the same form. */
   rightsAndPercent: string
   buildAreaAndPercent: string
 }

@@ -115,7 +115,7 @@ export interface DailyReport {
 export interface DailyReportText {
   summarize: string
   publishType: number
-  /** Time at which the report is published, "YYYY-MM-DD HH:mm:ss"; empty: it is published at once. */
+  /** Time of the publication, "YYYY-MM-DD HH:mm:ss". Empty unless `publishType` is 2. */
   publishScheduled: string
 }
 

@@ -3,7 +3,7 @@ export const goodsTypes = { vote: 1000, survey: 1001, inspection: 1002 }
 
 /**
  * App in which the projects of each type are managed. The rights to a project's services are menus of this app, such as
- * `vote.projectServices`.
+ * `vote.projectServices.serviceCategory`.
  */
 export const appsOfGoods: Partial<Record<number, string>> = {
   [goodsTypes.vote]: 'vote',

@@ -24,10 +24,7 @@ export interface SettleInApplication extends SmsProof {
   contactName: string
   /** The organisation gets an account with this phone number. */
   contactPhone: string
-  /**
-   * 1 owners' committee, 2 property company, 3 preparatory group, 4 group for a committee's re-election, 5 others, 6 professional
-   * firm.
-   */
+  /** 1 owners' committee, 2 property company, 3 preparatory group, 4 re-election group, 5 others, 6 professional firm. */
   applyType?: number
   /** Addresses of the pictures that prove who the applying organisation is. */
   evidenceImages: string[]

@@ -44,10 +44,7 @@ export interface SrVoteAndChoice {
   allWaiverButton: boolean
   minSelectNum: number
   maxSelectNum: number
-  /**
-   * How many options may be marked, whether the voter agrees, objects or abstains. If both numbers are equal, the voter must take a
-   * stance.
-   */
+  /** Lowest and highest number of options on which a voter takes a stance. If both are equal, the voter must take a stance. */
   minNum: number
   maxNum: number
   setting?: { partyMembersMinSelect: number; partyMembersMaxSelect: number } | null

@@ -137,7 +137,7 @@ export interface SurveyOption {
   childOptionList: SurveyOption[]
 }
 
-/** Shows or hides a question if the conditions of all groups are met. */
+/** Shows or hides a question if every group in `expressionList` is met. */
 export interface QuestionLogicRule {
   questionCode: string
   /** "SHOW" or "HIDE". */
@@ -146,7 +146,7 @@ export interface QuestionLogicRule {
 }
 
 export interface QuestionLogicGroup {
-  /** "or": one condition of the group is enough. Otherwise all must be met. */
+  /** "or": one condition or inner group is enough. Otherwise all must be met. */
   condition: string
   logicExpressionList: QuestionLogicExpression[]
   logicExpressionGroupList: QuestionLogicGroup[]

@@ -124,7 +124,7 @@ export interface SurveyOnlineConfig {
   showJoinNumSwitch: boolean
   /** People who are notified of changed owner data. */
   ownerModifyNotices: SentPerson[] | null
-  /** The unit `chainChannel` keeps evidence of each answer. */
+  /** The unit `chainChannel` keeps evidence of each answer, if `openSwitch` is on. */
   twcConfig: { openSwitch?: boolean; chainChannel?: Code } | null
   /** Residents see which houses have answered. */
   showAnswerSwitch: boolean

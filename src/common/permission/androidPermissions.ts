@@ -5,8 +5,8 @@ import { permissionConfig } from './permissionConfig'
 const levelsOfVersions: Record<number, number> = { 5: 21, 6: 23, 7: 24, 8: 26, 9: 28, 10: 29, 11: 29, 12: 29 }
 
 /**
- * Returns the API level for a version text such as "Android 12"; 0 if the text contains no known version. Versions that require the
- * same permissions share a level: Android 10, 11 and 12 all have 29 here.
+ * Returns the API level for a version text such as "Android 12"; 0 if the text contains no known version. Android 10, 11 and 12 all
+ * have 29 here, because they require the same permissions.
  */
 function levelOfVersion(text: string): number {
   const version = Number(/\d+/.exec(text)?.[0] ?? 0)

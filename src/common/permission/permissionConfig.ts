@@ -8,7 +8,7 @@ export interface PermissionEntry {
 }
 
 /**
- * Permissions that the app requests on Android, each with the text that explains the request to the user. On an iPhone the system
+ * Permissions that the app can request on Android, each with the text that explains the request to the user. On an iPhone the system
  * itself asks and explains.
  */
 export const permissionConfig: Record<string, PermissionEntry> = {

@@ -82,8 +82,8 @@ let lateConfigs: Promise<unknown> | undefined
 
 /**
  * Chooses camera and watermark. If the watermark configuration for the photo isn't cached, loads the configurations first. If this
- * fails or takes too long, the photo gets no watermark. The app waits less if other configurations are cached, because the server will
- * hardly have more.
+ * fails or takes too long, the photo gets no watermark. The app waits less if a list from the server is cached, even an empty one,
+ * because the server will hardly have more configurations.
  */
 export async function resolveCameraUsage(options: CameraUsageOptions = {}): Promise<CameraUsage> {
   const { useCustomCamera, watermarkEnabled, unionCode } = getCameraUsage(options)

@@ -8,7 +8,7 @@ export const same = (one: unknown, other: unknown) => comparedText(one) === comp
 
 /**
  * Compares two values loosely: 3 equals "3", because some servers answer 3 for "3", and an empty list means "no value", like "" and
- * null. Inside an object or a list, 3 and "3" differ, as for `same`.
+ * null. Values inside an object or a list are compared as strictly as by `same`.
  */
 export const alike = (one: unknown, other: unknown) => plainText(one) === plainText(other)
 /** Returns the text by which `alike` compares a value. */

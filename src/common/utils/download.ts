@@ -50,7 +50,7 @@ function nameHere(url: string, { name, ending }: OpenFileTexts): string {
   const stored = plainName(fileNameOf(url))
   const told = plainName(name) || stored
   const further = ending ? `.${plainName(ending)}` : endingOf(stored)
-  // Phones choose the program for a file by its ending, so a name without a known ending gets one.
+  // Phones choose the program for a file by its ending, so a name without a known ending gets one if possible.
   const isWhole = hasKnownEnding(told) || told.toLowerCase().endsWith(further.toLowerCase())
   return isWhole || (endingOf(told) && !hasKnownEnding(further)) ? told : told + further
 }

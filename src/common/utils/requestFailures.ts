@@ -16,9 +16,7 @@ export interface RequestFailure {
   __networkType?: string
 }
 
-/**
- * Rejection for a request whose response arrives after a change of account. Otherwise the caller would go on under the new account.
- */
+/** Failure of a request whose response arrives after a change of account: the caller must not go on under the new account. */
 export const accountHasChanged: RequestFailure = { __toastHandled: true }
 
 /** Failure of a request whose page has closed. */

@@ -24,8 +24,7 @@ export function pagesOfAll<Row>(call: () => Promise<Row[]>): LoadPage<Row, unkno
   let latest = Promise.resolve<Row[]>([])
   function askAnew() {
     const [before, asked] = [latest, call()]
-    // Further pages are cut from the rows of this response, even if it hasn't arrived yet. If the request fails, they are cut from the
-    // previous rows.
+    // Further pages wait for this response, and are cut from its rows. If the request fails, they are cut from the previous rows.
     latest = asked.catch(() => before)
     return asked
   }

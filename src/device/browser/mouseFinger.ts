@@ -1,6 +1,6 @@
 /**
- * Turns mouse events into touches, for users at a desk: pickers, picture previews and pulling down a page only react to touches. Real
- * fingers aren't affected, because their pointer events don't have the type "mouse".
+ * Turns mouse events into touches, for users at a desk: the wheels of pickers, picture previews and pulling down a page only react to
+ * touches. Real fingers aren't affected, because their pointer events don't have the type "mouse".
  */
 export function touchWithMouse(): void {
   // A touch belongs to the element on which it began, wherever the finger moves.

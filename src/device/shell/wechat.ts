@@ -15,8 +15,8 @@ const patience = 3000
 const appMark = `${location.origin}/static/images/share/app.png`
 
 /**
- * Starts WeChat's plugin, if the app has an id at WeChat. Returns true if WeChat is installed, which Android tells only after this
- * start. Call only after the user has agreed to the privacy policy.
+ * Starts WeChat's plugin, if the app has an id at WeChat. Returns true if the plugin has started and WeChat is installed, which
+ * Android tells only after this start. Call only after the user has agreed to the privacy policy.
  */
 export async function startWechat(): Promise<boolean> {
   const { wechatAppId: appId, wechatUniversalLink } = settings

@@ -4,9 +4,7 @@ import { isGoodNetwork, networkType, onNetworkChange } from '@/device/network'
 import { ask, endToast, onReturn, useUncovered, useWayBack } from '@/runtime'
 
 interface NetworkWatch {
-  /**
-   * Once the network has changed, any connection counts as online, even 2G. When the page opens, 3G or slower still counts as offline.
-   */
+  /** Once the network has changed, any connection counts as online. When the page opens, a poor one still counts as offline. */
   byConnection?: boolean
   /**
    * Called when the network changes, with the new value of `online`. Never called without a local database. While another page covers

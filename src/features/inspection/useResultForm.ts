@@ -44,7 +44,7 @@ export interface ResultFormSettings {
   /** Degrees to choose from, if the form asks how severe a finding is. */
   degrees?: MaybeRef<EvalDegreeLevel[] | undefined>
   /**
-   * Asked only for a new result. Returns true if the server already has a result of this item at this place, with a degree: the save
+   * Called only for a new result. Returns true if the server already has a result of this item at this place, with a degree: the save
    * will change that result, and can't remove its degree.
    */
   hasStoredDegree?: () => boolean
@@ -74,7 +74,8 @@ export interface ResultFormSettings {
   /** Toast if the user has chosen no button; by default "请先选择查验结果". With '' the user needn't choose a button. */
   noVerdictText?: string
   /**
-   * Toast if there are more than 6 photos; by default "图片至多6张，请删减". With '' a stored result with more photos can be saved as it is.
+   * Toast if there are more than 6 photos; by default "图片至多6张，请删减". With '' the form can be saved with more, because a stored
+   * result may have brought some.
    */
   tooManyPhotosText?: string
 }

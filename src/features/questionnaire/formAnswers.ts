@@ -65,9 +65,9 @@ export const formItems = (items: WjFormItem[], writeData?: WjItemAnswer[]): Answ
 const isEmpty = (value: unknown) => value === null || value === undefined || value === ''
 
 /**
- * Returns the answer with which an item begins. The server's text is kept only for items whose text changes together with the value:
- * otherwise an old text would be sent with a new value. A slider without a saved answer begins at 0 in a new form, and stays without
- * an answer in a correction.
+ * Returns the answer with which an item begins. Drops the server's text if a change of the value wouldn't update it: the old text
+ * would be sent with the new value. A slider without a saved answer begins at 0 in a new form, and stays without an answer in a
+ * correction.
  */
 export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>, saved?: WjItemAnswer, isNew = false): Answered {
   const isSlider = type === itemTypes.slider

@@ -126,8 +126,8 @@ export const untouchedFindings = (
 
 /**
  * Decides which switches are on at first, in a form that was loaded again. If a colleague has added or changed a finding, its switch
- * is on, so that it stays a finding unless this user turns the switch off. A switch that was on at first before is on again if the
- * finding is still there, or was put right and waits for another check.
+ * is on, so that it stays a finding unless this user turns the switch off. A switch that the earlier load had turned on is on again if
+ * the finding is still there, or was put right and waits for another check.
  */
 export function withNewFindings(fresh: FormDimension[], before: FormDimension[]): FormDimension[] {
   const known = flatten(before.map(({ fields }) => fields))

@@ -43,8 +43,8 @@ export const findRecorded = <Sent extends object, Ticket extends StoredTicket>(
   )
 
 /**
- * Returns the code under which a correction is sent: the typed code or, if there is none, the code of the earlier ticket. If that
- * ticket already holds a vote or an answer, returns undefined, and the server creates a second ticket.
+ * Returns the code under which a correction is sent: the typed code or, if there is none, the code of the earlier ticket, unless that
+ * ticket already holds a vote or an answer. Undefined: the server creates a second ticket.
  */
 export const codeToCorrect = ({ status, joinCode }: StoredTicket, typedCode?: string) =>
   typedCode || (Number(status) === joined ? joinCode : undefined)

@@ -27,7 +27,7 @@ async function getResponse(part: Part) {
 }
 
 /**
- * Returns a function that lets a tap wait for data on which its effect depends. An overlay covers the page until the data has arrived,
+ * Returns a function that lets a tap wait for data on which its effect depends. An overlay covers the page while the data is loading,
  * for 15 seconds at most, and a lost request is sent once more. The function returns false if data is still missing and a further try
  * may help: the caller then decides whether the tap goes on. Otherwise it returns true, also if the server has refused the data.
  */

@@ -159,8 +159,7 @@ export function useChange(lock = usePageLock()) {
     load?.()
   }
 
-  // If the change was sent from a dialog, the dialog may close before the reload, which ends the timer of the reload. The page below
-  // still has to load again.
+  // A dialog that closes ends the timer of its reload, but the page below still has to load again.
   let closed = false
   onScopeDispose(() => {
     closed = true

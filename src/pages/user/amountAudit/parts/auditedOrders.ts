@@ -29,7 +29,7 @@ function isDecidedAs(order: PayoutOrder, { status, remark, checkImageUrl }: Payo
   return isDecided(order) && isSame && (order.remarks ?? '') === remark && (order.checkImageUrl ?? '') === checkImageUrl
 }
 
-/** Returns the account to which all orders are paid, or undefined if they are paid to different accounts. */
+/** Returns the account to which all orders are paid, or undefined if there is no such account. */
 export function sharedAccount(orders: Pick<PayoutOrder, 'account'>[]): AccountCard | undefined {
   const [first, ...others] = orders.map(({ account }) => account ?? undefined)
   return others.every((other) => other?.cardType === first?.cardType && other?.cardNum === first?.cardNum) ? first : undefined

@@ -14,7 +14,7 @@ export function withDay(times: PlanTimes, end: keyof PlanTimes, day: string): Pl
 
 const withHours = (time: string, hours: string) => (/\d\d:\d\d/.test(time) ? time.slice(0, 16) : `${time} ${hours}`)
 
-/** Returns the times to send, without seconds. A plan without times of day begins at 00:00 and ends at 23:59. */
+/** Returns the times to send, without seconds. Without a time of day, the first day begins at 00:00 and the last day ends at 23:59. */
 export const timesToSend = ({ startTime, endTime }: PlanTimes): PlanTimes => ({
   startTime: withHours(startTime, '00:00'),
   endTime: withHours(endTime, '23:59'),
