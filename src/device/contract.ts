@@ -55,7 +55,7 @@ export interface SentCall {
   headers?: Record<string, string>
   body?: string | FormData
   timeout?: number
-  /** Ends the request. Missing on old web views, and ignored by the phone's own HTTP. */
+  /** Ends the request. Only loads have a signal: the phone's own HTTP can't end them, but may repeat them. Missing on old web views. */
   signal?: AbortSignal
 }
 

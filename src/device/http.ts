@@ -12,7 +12,10 @@ export interface HttpRequest {
   headers?: Record<string, string>
   /** In ms; 60000 when absent or 0. */
   timeout?: number
-  /** Ends an `httpRequest` when its response isn't needed any more. Has no effect in a phone package. */
+  /**
+   * Ends an `httpRequest` when its response isn't needed any more. Only for loads: a phone package can't end the request, but lets
+   * Android repeat it.
+   */
   signal?: AbortSignal
 }
 

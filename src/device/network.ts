@@ -24,7 +24,11 @@ let lastState: string | undefined
 /** Number of reports so far: a newer report makes the check of an older one void. */
 let reports = 0
 
-const markOf = ({ connected, connectionType }: ConnectionStatus) => `${connected} ${connectionType}`
+/**
+ * Returns a text that tells one state from another. Without a connection the type doesn't count: after a dead zone, Android reports "not
+ * connected" with the type of the new network until it has checked this network.
+ */
+const markOf = ({ connected, connectionType }: ConnectionStatus) => (connected ? connectionType : 'not connected')
 
 /** Returns "wifi", "cellular", "unknown" or "none". A simulated phone may also have "4g" and the like. */
 export async function networkType(): Promise<string> {

@@ -63,11 +63,12 @@ test.each([
   ['a save on Android goes through the plugin that never repeats a request', 'POST', { name: '沈嘉宁' }, 'HttpOnce.request'],
   ['so does a change without a body', 'POST', undefined, 'HttpOnce.request'],
   ['a load may be repeated', 'GET', undefined, 'CapacitorHttp.request'],
-] as const)('%s', async (_what, method, body, plugin) => {
+  ['so may a load by POST', 'POST', { pageNo: 1 }, 'CapacitorHttp.request', new AbortController().signal],
+] as const)('%s', async (_what, method, body, plugin, signal?: AbortSignal) => {
   const answer = () => ({ status: 200, headers: {}, data: { code: '0000' } })
   const calls = playPackage({ 'CapacitorHttp.request': answer, 'HttpOnce.request': answer })
   const { httpRequest } = await import('./http')
-  await httpRequest({ url: 'https://api.example.com/poll', method, body })
+  await httpRequest({ url: 'https://api.example.com/poll', method, body, signal })
   expect(calls).toEqual([plugin])
 })
 
@@ -117,6 +118,7 @@ test('a repeated report of the same network is no change, even if the app has re
   vi.useFakeTimers()
   const wifi = { connected: true, connectionType: 'wifi' }
   const none = { connected: false, connectionType: 'none' }
+  const uncheckedWifi = { connected: false, connectionType: 'wifi' }
   let state = wifi
   let report: (status: object) => void = () => undefined
   playPackage({
@@ -130,7 +132,8 @@ test('a repeated report of the same network is no change, even if the app has re
   report(wifi)
   state = none
   await networkType()
-  for (const status of [none, none, wifi]) {
+  for (const status of [none, none, uncheckedWifi, wifi]) {
+    state = status
     report(status)
     await vi.advanceTimersByTimeAsync(1000)
   }

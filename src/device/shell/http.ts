@@ -8,7 +8,7 @@ import { Http, HttpOnce } from './plugins'
 /** Sends a request by the phone's own HTTP, which has no cross-origin rules and needn't follow redirects. */
 export async function sendFromShell<Form extends keyof Bodies>(
   form: Form,
-  { url, method, headers = {}, body, timeout }: SentCall,
+  { url, method, headers = {}, body, timeout, signal }: SentCall,
 ): Promise<CallAnswer<Form>> {
   const options: HttpOptions = {
     url,
@@ -27,9 +27,10 @@ export async function sendFromShell<Form extends keyof Bodies>(
   } else {
     options.data = body
   }
-  // With Capacitor's plugin, Android repeats a request whose connection breaks, and the server would store a new record twice. Files use
-  // that plugin all the same: a file that arrives twice does no harm.
-  const http = method !== 'GET' && !(body instanceof FormData) && shellHasPlugin('HttpOnce') ? HttpOnce : Http
+  // With Capacitor's plugin, Android repeats a request whose connection breaks, and the server would store a new record twice. Loads and
+  // files use that plugin all the same: they may arrive twice, and an open connection saves time.
+  const isLoad = method === 'GET' || signal !== undefined
+  const http = !isLoad && !(body instanceof FormData) && shellHasPlugin('HttpOnce') ? HttpOnce : Http
   const answer = await http.request(options)
   const text = textOf(answer)
   return { statusCode: answer.status, body: (form === 'text' ? text : toBlob(text)) as Bodies[Form] }

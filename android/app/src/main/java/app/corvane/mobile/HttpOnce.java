@@ -9,10 +9,12 @@ import com.getcapacitor.plugin.util.CapacitorHttpUrlConnection;
 import com.getcapacitor.plugin.util.HttpRequestHandler;
 import java.io.IOException;
 import java.io.OutputStream;
+import java.net.HttpURLConnection;
 import java.net.URL;
 import java.nio.charset.StandardCharsets;
 import java.util.concurrent.ExecutorService;
 import java.util.concurrent.Executors;
+import javax.net.ssl.HttpsURLConnection;
 import org.json.JSONException;
 
 /**
@@ -47,6 +49,7 @@ public class HttpOnce extends Plugin {
             .setDisableRedirects(call.getBoolean("disableRedirects"))
             .openConnection()
             .build();
+        useNewConnection(connection.getHttpConnection());
         connection.setDoOutput(true);
         // With a fixed length Android passes the body on without a copy.
         connection.getHttpConnection().setFixedLengthStreamingMode(body.length);
@@ -57,5 +60,19 @@ public class HttpOnce extends Plugin {
         JSObject response = HttpRequestHandler.buildResponse(connection, type);
         connection.disconnect();
         return response;
+    }
+
+    /**
+     * Gives the change a connection of its own. After a dead zone, the server has forgotten the connections that Android has kept open, and
+     * the change would fail on each of them once. Android shares connections only among requests with the same verifier object, so a new
+     * object that calls the usual verifier is enough. "Connection: close" keeps the new connection out of Android's pool, where it would
+     * take the place of a connection that loads can use again.
+     */
+    private static void useNewConnection(HttpURLConnection connection) {
+        connection.setRequestProperty("Connection", "close");
+        if (connection instanceof HttpsURLConnection) {
+            HttpsURLConnection https = (HttpsURLConnection) connection;
+            https.setHostnameVerifier(https.getHostnameVerifier()::verify);
+        }
     }
 }
