@@ -301,6 +301,24 @@ test('a finding whose response got lost is stored once, though it was changed an
   expect(await stored(app)).toEqual(['桶满溢出 1'])
 })
 
+test('a finding without a photo that never arrived is uploaded without a question, though the look before its save got lost', async ({
+  app,
+  page,
+}) => {
+  await open(app)
+  await take(app, '桶满')
+  await app.allLoaded()
+  await page.route(/waithandle/, (request) => request.abort())
+  await app.tap('稍后整理')
+  await page.getByRole('dialog').getByRole('button').last().click()
+  await app.tap('稍后整理')
+  await page.unroute(/waithandle/)
+  await expect(waiting(app)).toContainText('1')
+  await uploadAll(app)
+  await expect(page.getByText('共上传1条数据,成功1条,失败0条')).toBeVisible()
+  expect(await stored(app)).toEqual(['桶满 0'])
+})
+
 test("a finding without a photo whose outcome is unknown isn't sent again without a question", async ({ app, page }) => {
   await open(app)
   await take(app, '桶满')

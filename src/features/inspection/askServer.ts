@@ -11,6 +11,7 @@ import { type ReplyEnvelope, type RequestConfig, silentRequestConfig } from '@/c
 import { cannotTell } from '@/mixins/saving/attempts'
 import { loadAhead } from '@/mixins/loading/loadAhead'
 import {
+  alikeOf,
   findArrived,
   mayBeChanged,
   type StoredTraits,
@@ -69,8 +70,9 @@ export const outcomeStaysUnknown = ({
  * request changes a stored record: such a request may simply be sent again. `uid`: id of the record on this phone.
  *
  * `others`: bodies of the form's other attempts. Only a form passes them. The function then rejects with `cannotTell` in two cases, so
- * that the user is asked: the record has neither photos nor a list of the earlier codes (`codesBefore`), or a colleague may have
- * edited the record.
+ * that the user is asked:
+ * - The server has a record that looks like the sent one, but may be older: the sent one has no photos, and its note no `codesBefore`.
+ * - A colleague may have edited the record.
  */
 export async function findSent<Body>(
   { traitsOf, list, isEdit, isShared }: RecordKind<Body>,
@@ -83,10 +85,13 @@ export async function findSent<Body>(
   const isTaken = (code: string) => taken.includes(String(code))
   const sent = traitsOf(note.body)
   const { codesBefore } = note
-  if (others && !codesBefore && !sent.photos.length) throw cannotTell
   const stored = await list(note.body)
-  const found = findArrived(sent, stored, note, isTaken)
   const free = stored.filter(({ code }) => !isTaken(code))
+  if (others && !codesBefore && !sent.photos.length) {
+    if (alikeOf(sent, free).length) throw cannotTell
+    return undefined
+  }
+  const found = findArrived(sent, stored, note, isTaken)
   if (!found && isShared && others && mayBeChanged(sent, free, note, others.map(traitsOf))) throw cannotTell
   return found?.code
 }

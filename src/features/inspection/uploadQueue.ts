@@ -7,8 +7,8 @@ import { samePerson } from '@/common/utils/session'
 import { unsentForOther, uploadToOss } from '@/common/upload/oss/oss'
 import { keepScreenOn } from '@/device/screen'
 import { agreeToSendAgain, notSent } from '@/mixins/saving/attempts'
-import { ask, pageStack } from '@/runtime'
-import { emptyResponse, outcomeStaysUnknown } from './askServer'
+import { ask, lookAt, pageStack, withBusy } from '@/runtime'
+import { emptyResponse, findSent, outcomeStaysUnknown, type RecordKind } from './askServer'
 import type { RowTransaction } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 import { userName } from './team'
@@ -84,17 +84,26 @@ export function requireSameSender(stillHere: StillHere): void {
 
 let isAsking = false
 /** Returns whether to upload these records. Asks the user if the server may already have one of them, and no request can tell. */
-export async function agreesToUpload(
-  records: { content: string; sending?: SendingNote<{ images?: unknown[]; handleCode?: string }> }[],
+export async function agreesToUpload<Body extends { images?: unknown[]; handleCode?: string }>(
+  records: { content: string; sending?: SendingNote<Body> }[],
+  kind: RecordKind<Body>,
 ): Promise<boolean> {
-  const unknown = records.filter(({ sending }) => sending && outcomeStaysUnknown(sending)).map(({ content }) => `“${content}”`)
+  const unknown = records.filter(({ sending }) => sending && outcomeStaysUnknown(sending))
   if (!unknown.length) return true
   // A double tap asks once.
   if (isAsking) return false
   isAsking = true
-  const answer = await ask(`${unknown.join('、')}上次提交可能已成功，确定再次提交吗？`)
+  // `findSent` rejects if the server has a record that looks like the sent one, or can't be asked.
+  const mayBeThere = ({ sending }: (typeof unknown)[0]) =>
+    findSent(kind, sending!, '', []).then(
+      () => false,
+      () => true,
+    )
+  const { seen } = await withBusy('', () => lookAt(() => Promise.all(unknown.map(mayBeThere))))
+  const doubtful = unknown.filter((_record, position) => seen?.[position] !== false).map(({ content }) => `“${content}”`)
+  const isAgreed = !doubtful.length || (await ask(`${doubtful.join('、')}上次提交可能已成功，确定再次提交吗？`)) === 'confirm'
   isAsking = false
-  return answer === 'confirm'
+  return isAgreed
 }
 
 const pageOnTop = () => pageStack().pop()?.fullPath

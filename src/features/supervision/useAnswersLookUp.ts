@@ -23,12 +23,18 @@ export function useAnswersLookUp<Sent, Written extends object, Entry, Stored>({
   async function readNew() {
     const entries = await list()
     const known = (before ??= entries.map(codeOf))
-    return Promise.all(entries.map(async (entry) => ({ entry, stored: known.includes(codeOf(entry)) ? undefined : await read(entry) })))
+    return Promise.all(
+      entries.map(async (entry) => {
+        const isOld = known.includes(codeOf(entry))
+        return { entry, isOld, stored: isOld ? undefined : await read(entry) }
+      }),
+    )
   }
   const lookUp = useLookUp(
     readNew,
     ({ entry }) => codeOf(entry),
-    ({ stored }, written: Written) => Boolean(stored) && isSame(stored!, written),
+    // An old entry, whose values aren't loaded, only gets here if it may be the sent record: the first load came too late, or failed.
+    ({ isOld, stored }, written: Written) => isOld || (Boolean(stored) && isSame(stored!, written)),
   )
 
   const inWriting = new Map<Attempt<Sent>, Attempt<Written>>()

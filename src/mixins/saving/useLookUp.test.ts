@@ -66,7 +66,7 @@ test('a record of the first attempt that arrives late leaves no doubt: the secon
   expect(await lookUp(...attempt({ remark: '自住' }, first))).toBeUndefined()
 })
 
-test('the look-up can not tell if a colleague may have edited the record, or if the list first loaded after the attempt', async () => {
+test('the look-up can not tell if a colleague may have edited the record', async () => {
   const visits: Visit[] = []
   const lookUp = lookUpAmong(visits)
   const sent = attempt({ remark: '出租' })
@@ -74,10 +74,6 @@ test('the look-up can not tell if a colleague may have edited the record, or if 
   expect(await lookUp(...sent)).toBeUndefined()
   visits.push({ code: 'V1', remark: '出租，同事已联系' })
   await expect(lookUp(...sent)).rejects.toBe(cannotTell)
-
-  const late = lookUpAmong(visits)
-  await settle()
-  await expect(late(sent[0], { ...sent[1], since: 1 })).rejects.toBe(cannotTell)
 })
 
 test('a record that a closed page was still sending is not taken for the same content, entered next', async () => {
@@ -93,27 +89,29 @@ test('a record that a closed page was still sending is not taken for the same co
 })
 
 test.each([
-  ['a new form', []],
-  ['a form that knows the lost attempts of the last form', [{ remark: '自住' }]],
-])('if the list came only after the first attempt, the user is asked before each further attempt: %s', async (_form, before) => {
+  ['a new form', [], '出租', true],
+  ['a form that knows the lost attempts of the last form', [{ remark: '自住' }], '出租', true],
+  ['the list has no such record, so nothing has arrived', [], '自住', false],
+])('the list came only after the first attempt: %s', async (_what, before, listed, isAsked) => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const line = waiting<void>()
-  const lookUp = lookUpAmong([{ code: 'V1', remark: '出租' }], line.promise)
+  const lookUp = lookUpAmong([{ code: 'V1', remark: listed }], line.promise)
   const lost = { __isNetworkError: true }
-  const call = vi.fn(() => Promise.reject(lost))
+  const call = vi.fn(async () => {
+    vi.advanceTimersByTime(1)
+    line.answer()
+    throw lost
+  })
   const sendOnce = createSendOnce(before)
   // The attempt of the last form never arrived.
   const tap = () =>
     sendOnce({ remark: '出租' }, { call, findOutcome: async (sent, tried) => (tried.since ? lookUp(sent, tried) : undefined) })
 
   await expect(tap()).rejects.toBe(lost)
-  vi.advanceTimersByTime(1)
-  line.answer()
-  await settle()
-  vi.mocked(ask).mockResolvedValueOnce('confirm').mockResolvedValueOnce('cancel')
+  vi.mocked(ask).mockReset().mockResolvedValueOnce('confirm').mockResolvedValueOnce('cancel')
   await expect(tap()).rejects.toBe(lost)
-  await expect(tap()).rejects.toBe(notSent)
-  expect(call).toHaveBeenCalledTimes(2)
+  await expect(tap()).rejects.toBe(isAsked ? notSent : lost)
+  expect([vi.mocked(ask).mock.calls.length, call.mock.calls.length]).toEqual(isAsked ? [2, 2] : [0, 3])
   vi.useRealTimers()
 })
 

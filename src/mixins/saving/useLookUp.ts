@@ -17,7 +17,7 @@ export interface ListLookUp<Sent, Entry> extends LookUp<Sent, Entry> {
  * differently.
  *
  * The look-up rejects with `cannotTell` in two cases:
- * - The entries from before the first attempt are unknown (`useNewRecords`).
+ * - An entry agrees with the sent data, but the entries from before the first attempt are unknown (`useNewRecords`).
  * - No new entry agrees with the sent data, but the list has a new entry that agrees with none of the earlier attempts, either. This
  *   entry may be the sent record, edited by a colleague.
  */
@@ -32,7 +32,8 @@ export function useLookUp<Entry extends object, Sent extends object>(
   const leftOut = new Set<string>()
 
   async function lookUp(sent: Sent, attempt: Attempt<Sent>) {
-    const records = (await newRecords(attempt)).filter((entry) => !leftOut.has(codeOf(entry)))
+    const isLeft = (entry: Entry) => !leftOut.has(codeOf(entry))
+    const records = (await newRecords(attempt, (entry) => isLeft(entry) && isSame(entry, sent))).filter(isLeft)
     /**
      * Returns whether this attempt may have created the entry. Returns false if the entry was already found for another attempt and
      * still agrees with that one: the list may not show the field in which the two attempts differ.

@@ -5,10 +5,12 @@ import { type Begun, cannotTell, isSending } from './attempts'
 /**
  * Returns a function that loads the records that are new since the form opened, for the look-up after a lost response.
  *
- * The function rejects with `cannotTell` if the records from before the first attempt are unknown:
- * - The first load has failed.
- * - The first load ended after the attempt was sent: the loaded list may already contain the attempt's record.
- * - An earlier change was still being sent when this form opened: the record of that change may look like a new one.
+ * The records from before the first attempt are unknown if the first load has failed, or has ended only after the attempt was sent: the
+ * loaded list may then contain the attempt's record. If `mayBeSent` is true for a listed record, the function rejects with `cannotTell`.
+ * Otherwise nothing has arrived, and there are no new records.
+ *
+ * The function also rejects with `cannotTell` if an earlier change was still being sent when this form opened: the record of that change
+ * may look like a new one.
  */
 export function useNewRecords<Entry>(load: () => Promise<Entry[] | null | undefined>, codeOf: (entry: Entry) => string) {
   let before: { codes: string[]; at: number } | undefined
@@ -19,13 +21,16 @@ export function useNewRecords<Entry>(load: () => Promise<Entry[] | null | undefi
   const atFirst = getCurrentScope() ? useReads()(look) : look()
   atFirst.then(
     (records) => {
-      if (!wasSending) before = { codes: (records ?? []).map(codeOf), at: Date.now() }
+      before = { codes: (records ?? []).map(codeOf), at: Date.now() }
     },
     () => undefined,
   )
-  return async ({ since }: Begun): Promise<Entry[]> => {
-    if (!before || before.at > since) throw cannotTell
-    const { codes } = before
-    return ((await load()) ?? []).filter((record) => !codes.includes(codeOf(record)))
+  return async ({ since }: Begun, mayBeSent: (record: Entry) => boolean = () => true): Promise<Entry[]> => {
+    if (wasSending) throw cannotTell
+    const known = before && before.at <= since ? before.codes : undefined
+    const records = (await load()) ?? []
+    if (known) return records.filter((record) => !known.includes(codeOf(record)))
+    if (records.some(mayBeSent)) throw cannotTell
+    return []
   }
 }

@@ -1,5 +1,6 @@
 import { canGoOn } from '@/common/utils/canGoOn'
 import { isGoodNetwork, networkType } from '@/device/network'
+import { findingsOfProject } from '@/features/inspection/askServer'
 import { listFindings, removeFindings } from '@/features/inspection/findingRecords'
 import { uploadFindings } from '@/features/inspection/findingUploads'
 import type { EvalWaitHandleRecord } from '@/features/inspection/localTables'
@@ -40,7 +41,7 @@ export function usePatLocalPage(project: { assignCode: string; communityId: stri
     const isGood = isGoodNetwork({ networkType: await networkType() })
     const chosen = ticks.ticked.value.map(({ finding }) => finding as EvalWaitHandleRecord)
     if (!canGoOn((!isGood && '请等待联网后进行上传同步') || (!chosen.length && '请先选择上传的内容'))) return
-    if (!(await agreesToUpload(chosen))) return
+    if (!(await agreesToUpload(chosen, findingsOfProject()))) return
     const count = await uploadFindings(chosen)
     if (!count) return
     void toast(`共上传${chosen.length}条数据,成功${count.succeeded}条,失败${count.failed}条`, { duration: 3000 })

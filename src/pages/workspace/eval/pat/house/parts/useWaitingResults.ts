@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { canGoOn } from '@/common/utils/canGoOn'
+import { resultsIn } from '@/features/inspection/askServer'
 import { uploadHouseResults } from '@/features/inspection/houseUploads'
 import type { EvalOfflineHouseRecord, HouseResultsRow } from '@/features/inspection/localTables'
 import { questionWithAuthors } from '@/features/inspection/team'
@@ -53,7 +54,12 @@ export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = ()
     const ticked = ticks.ticked.value
     if (uploadProgress.value || !canGoOn(!ticked.length && '请选中需上传内容')) return
     const waiting = await recordsOf(ticked)
-    if (!waiting || !(await agreesToUpload(waiting.map(({ record }) => record)))) return
+    if (!waiting) return
+    const isAgreed = await agreesToUpload(
+      waiting.map(({ record }) => record),
+      resultsIn(communityId),
+    )
+    if (!isAgreed) return
     const count = await uploadHouseResults(
       waiting.map(({ at, record: { uid } }) => ({ ...at, uid })),
       communityId,
