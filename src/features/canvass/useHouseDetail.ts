@@ -1,5 +1,7 @@
 import { fetchAppConfigTexts } from '@/common/api/app'
+import { startLoad } from '@/mixins/loading/startLoad'
 import { useFreshData } from '@/mixins/loading/useFreshData'
+import { useReads } from '@/runtime'
 
 const visitReminder = '2001'
 
@@ -17,17 +19,19 @@ interface HouseQuestion<Detail> {
 
 /**
  * Loads the details of a house whenever the page shows. For a tap that needs them, `ensureDetail` waits for the response, and loads
- * again after a failure. `reminder` then returns the reminder for this door; empty if there is none, or if it can't be loaded.
+ * again if the load hangs or fails. `reminder` then returns the reminder for this door; empty if there is none, or if it can't be
+ * loaded.
  */
 export function useHouseDetail<Detail>({ fetchDetail, take, isSpecial }: HouseQuestion<Detail>) {
-  let detail: Promise<{ data: Detail }>
+  let detail: ReturnType<typeof startLoad<{ data: Detail }>>
   let reminder: Promise<string>
+  const read = useReads()
 
   const { state, load } = useFreshData(
     () => {
-      detail = fetchDetail()
-      reminder = detail.then(({ data }) => (data && isSpecial(data) ? fetchReminder() : '')).catch(() => '')
-      return detail
+      detail = startLoad(() => read(fetchDetail))
+      reminder = detail.response.then(({ data }) => (data && isSpecial(data) ? fetchReminder() : '')).catch(() => '')
+      return detail.response
     },
     (known) => known && take(known),
   )
@@ -35,7 +39,7 @@ export function useHouseDetail<Detail>({ fetchDetail, take, isSpecial }: HouseQu
   return {
     state,
     load,
-    ensureDetail: async () => (await detail.catch(() => load().then(() => detail))).data,
+    ensureDetail: async () => (await detail.hurry().catch(() => load().then(() => detail.response))).data,
     reminder: () => reminder,
   }
 }

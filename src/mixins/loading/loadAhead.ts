@@ -1,4 +1,5 @@
 import { useReads } from '@/runtime'
+import { startLoad } from './startLoad'
 
 /**
  * Loads data ahead of the tap that will need it. The tap gets the data from the returned function, which loads again if the first load
@@ -6,7 +7,7 @@ import { useReads } from '@/runtime'
  */
 export function loadAhead<Loaded>(load: () => Promise<Loaded>): () => Promise<Loaded> {
   const read = useReads()
-  let answer = read(load)
-  answer.catch(() => undefined)
-  return () => answer.catch(() => (answer = read(load)))
+  const begin = () => startLoad(() => read(load))
+  let request = begin()
+  return () => request.hurry().catch(() => (request = begin()).response)
 }

@@ -1,6 +1,7 @@
 import { ref, shallowReadonly } from 'vue'
 import { useLatest, useReads } from '@/runtime'
 import { failedLoad, type RecordState } from './recordState'
+import { startLoad } from './startLoad'
 
 export interface PartOptions {
   immediate?: boolean
@@ -22,6 +23,7 @@ export function usePartData<Loaded>(
 ) {
   const state = ref<RecordState>('loading')
   let latest: Promise<boolean> | undefined
+  let request: ReturnType<typeof startLoad<{ data: Loaded }>> | undefined
   const begin = useLatest()
   const read = useReads()
 
@@ -29,7 +31,8 @@ export function usePartData<Loaded>(
     const isLatest = begin()
     if (!keepsOld || state.value !== 'ready') state.value = 'loading'
     try {
-      const { data } = await read(fetchData)
+      request = startLoad(() => read(fetchData))
+      const { data } = await request.response
       if (!isLatest()) return false
       take(data)
       state.value = 'ready'
@@ -41,9 +44,15 @@ export function usePartData<Loaded>(
   }
 
   const load = () => (latest = loadOnce())
+  /** A tap waits for the present load: if its request gets too old, sends one more (`startLoad`). */
+  const hurry = () => void request?.hurry()
   /** Waits for data that a tap needs, and loads again if the last load has failed. Returns whether the data is there. */
-  const ensureLoaded = async () => state.value === 'ready' || (await latest) || load()
+  async function ensureLoaded(): Promise<boolean> {
+    if (state.value === 'ready') return true
+    hurry()
+    return (await latest) || load()
+  }
 
   if (immediate) void load()
-  return { state: shallowReadonly(state), load, ensureLoaded }
+  return { state: shallowReadonly(state), load, hurry, ensureLoaded }
 }

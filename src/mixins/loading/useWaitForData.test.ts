@@ -51,7 +51,16 @@ test.each<[requests: Request[], hasResponse: boolean, seconds: number]>([
     8,
   ],
   [[['gets lost', 5], ['hangs']], false, 15],
-  [[['hangs']], false, 15],
+  [[['hangs'], ['arrives', 1]], true, 9],
+  [
+    [
+      ['arrives', 10],
+      ['arrives', 5],
+    ],
+    true,
+    10,
+  ],
+  [[['hangs'], ['hangs']], false, 15],
 ])('a tap waits while %j: response %s, after %i seconds', async (requests, hasResponse, seconds) => {
   const { fetchData, part, waitFor, isCovered } = await openWith(requests)
   const goOn = vi.fn()

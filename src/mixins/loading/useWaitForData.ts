@@ -9,6 +9,8 @@ const patience = 15_000
 interface Part {
   state: Readonly<Ref<RecordState>>
   load: () => Promise<unknown>
+  /** Sends one more request if the present one gets too old. */
+  hurry: () => void
 }
 
 const isLost = ({ state }: Part) => typeof state.value === 'object' && Boolean(state.value.isLost)
@@ -22,13 +24,16 @@ const endOfLoad = (state: Part['state']) =>
   })
 
 async function getResponse(part: Part) {
-  if (part.state.value === 'loading') await endOfLoad(part.state)
+  if (part.state.value === 'loading') {
+    part.hurry()
+    await endOfLoad(part.state)
+  }
   if (isLost(part)) await beginQuietly(part.load)
 }
 
 /**
  * Returns a function that lets a tap wait for data on which its effect depends. An overlay covers the page while the data is loading,
- * for 15 seconds at most, and a lost request is sent once more. The function returns false if data is still missing and a further try
+ * for 15 seconds at most, and a request that is lost or too old is sent once more. The function returns false if data is still missing and a further try
  * may help: the caller then decides whether the tap goes on. Otherwise it returns true, also if the server has refused the data.
  */
 export function useWaitForData() {

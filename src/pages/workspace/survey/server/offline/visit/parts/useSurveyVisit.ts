@@ -20,7 +20,7 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
   const form = reactive(blankForm())
 
   const sentTags = shallowRef<HouseVisitTag[]>([])
-  const { state: tagState, load: loadTags } = usePartData(
+  const remarkTags = usePartData(
     async () => (house.value.houseCode ? listRemarkTagsOfHouse(house.value.houseCode) : { data: [] }),
     (sent) => (sentTags.value = houseVisitTags(sent)),
   )
@@ -60,7 +60,7 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
 
   async function submit(): Promise<boolean> {
     if (photos.uploading()) return false
-    await waitFor({ state: tagState, load: loadTags })
+    await waitFor(remarkTags)
     const { participantCode, custCode } = house.value
     return change({
       send: surveyVisit(form, { surveyCode, custCode, tags: tags.value }),
@@ -77,5 +77,5 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
     })
   }
 
-  return { form, tags, tagState, loadTags, toggleTag, chooseResult, isUnsaved, handleSubmit: () => trackSave(submit) }
+  return { form, tags, tagState: remarkTags.state, loadTags: remarkTags.load, toggleTag, chooseResult, isUnsaved, handleSubmit: () => trackSave(submit) }
 }
