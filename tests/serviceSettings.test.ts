@@ -97,6 +97,22 @@ test('pay and leaders that a colleague has changed meanwhile are kept', async ({
   })
 })
 
+for (const [tab, path] of [
+  ['基础设置', `${basicPath}/offline`],
+  ['高级设置', `${advancedPath}/offline`],
+]) {
+  test(`after a save the settings load again later, since a server may return the old ones for a moment: ${path}`, async ({ app }) => {
+    await open(app, door)
+    await choose(app, tab)
+    await app.tap('保存')
+    await saved(app)
+    const [{ at }] = await app.requests(`${path}/set`)
+    const loads = async () => (await app.requests(`${path}/get`)).map((load) => load.at - at).filter((ms) => ms > 0)
+    await expect.poll(loads).toHaveLength(1)
+    expect((await loads())[0]).toBeGreaterThan(1000)
+  })
+}
+
 for (const [page, tab, path, text] of [
   [door, '基础设置', `${basicPath}/offline`, '基础信息'],
   [door, '高级设置', `${advancedPath}/offline`, '校验设置'],

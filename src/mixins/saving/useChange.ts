@@ -101,7 +101,10 @@ export interface Change<Sent, Answer, Found = Answer> {
    * is stale, no other change with the same lock is sent. After a refusal or a lost response, the reload runs silently.
    */
   reload?: () => Promise<unknown>
-  /** Delay of the reload in ms, in which the user reads the toast. */
+  /**
+   * Delay of the reload in ms, in which the user reads the toast. Some servers also take a moment until they return the new data:
+   * without the delay, a form would show its old values again.
+   */
   reloadIn?: number
   /**
    * What closes after the change:

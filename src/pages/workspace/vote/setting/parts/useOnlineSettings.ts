@@ -67,6 +67,7 @@ export function useOnlineSettings(subjectCode: string) {
     right: changeRight,
     check: (settings: OnlineSettings) => whatIsMissing(whole(settings)),
     call: (settings: OnlineSettings) => saveOnlineConfig(toSend(settings)),
+    reloadIn: 1500,
   }
 
   const handleSaveSetting = () => save({ ...saving, done: '保存成功' })
