@@ -164,6 +164,10 @@ test('the switches for automatic orders wait for the stored settings, and show w
   await app.release()
   await expect(call).not.toHaveClass(/disabled/)
   await expect(call).toBeChecked()
+  // After the save nothing is loaded again: a server may return the old settings for a moment.
+  await app.allLoaded()
+  const [, { at }] = await app.requests(save)
+  expect((await app.requests(read)).filter((load) => load.at > at)).toEqual([])
 
   // The user leaves the page and opens it again before the response. If the new page missed the change, the next tap would undo it.
   const material = app.top.getByRole('switch', { name: '送物料' })

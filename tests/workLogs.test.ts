@@ -296,8 +296,13 @@ test('a draft is saved, continued and published; a published log may leave its n
   const [, released] = await bodies(app, `${drafts}/release`)
   expect(released).not.toHaveProperty('nodeCode')
   expect(released).not.toHaveProperty('status')
+  await app.allLoaded()
+  const lists = async () => (await app.requests(`${contents}/page`)).length
+  const before = await lists()
   await app.tap('返回')
   await expect(cards(app)).toHaveCount(3)
+  // Right after the response, a server may not list the log yet.
+  await expect.poll(lists).toBeGreaterThan(before)
 
   await app.top.getByRole('tab', { name: '发布' }).click()
   await cards(app).filter({ hasText: '待补照片' }).getByRole('button', { name: '编辑' }).click()
