@@ -47,3 +47,19 @@ test.each([
   const attempt: Partial<Attempt<{ visitResult: number }>> = { earlier: [], since: Infinity }
   expect(await find({ visitResult: 105 }, attempt as Attempt<{ visitResult: number }>).catch((failure) => failure)).toEqual(expected)
 })
+
+test('the visit that the server notes along with a ballot is not taken for the next visit, also if a visit got lost before the ballot', async () => {
+  const noted = { code: 'V2', result: 100 }
+  const replies = [[], [noted], [noted]]
+  const { find, leaveOutOthers } = useDoorVisits({
+    household: () => 'E1',
+    result: () => 100,
+    list: async (): Promise<Partial<typeof noted>[] | undefined> => replies.shift(),
+    isVisit: ({ result }, { visitResult }) => result === visitResult,
+  })
+  await settle()
+  const lost = { sent: { visitResult: 101 } }
+  const attempt = { earlier: [lost], since: Infinity } as Attempt<{ visitResult: number }>
+  await leaveOutOthers({ visitResult: 100 }, attempt)
+  expect(await find({ visitResult: 100 }, attempt)).toBeUndefined()
+})

@@ -51,6 +51,7 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
   const write = (visits: DoubtfulVisit[]) => (visits.length ? lastingStorage.set(key, visits) : lastingStorage.remove(key))
   const isHere = (doubtful: DoubtfulVisit) => doubtful.household === household()
   const isThis = (visit: Visit) => (doubtful: DoubtfulVisit) => isHere(doubtful) && same(doubtful.visit, visit)
+  const isSent = (entry: Entry, visit: Visit) => isVisit(entry, visit) && mayBeOwn(entry)
   let before: string[] | undefined
   const find = useLookUp(
     async () => {
@@ -59,7 +60,7 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
       return visits
     },
     codeOf,
-    (entry, visit: Visit) => isVisit(entry, visit) && mayBeOwn(entry),
+    isSent,
   )
   let attempts: Attempts<Visit> | undefined
 
@@ -84,11 +85,13 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
     },
 
     /**
-     * Makes `find` ignore the visits that the server already has. Use this as `renew` if the visit is saved after a ballot: the server
-     * has noted a visit along with the ballot, and `find` would take it for the one being saved.
+     * Makes `find` ignore the visits that the server already has, except those that agree with an earlier attempt. Use this as `renew`
+     * if the visit is saved after a ballot: the server has noted a visit along with the ballot, and `find` would take it for the one
+     * being saved.
      */
     async leaveOutOthers(visit: Visit, { earlier }: Attempt<Visit>): Promise<Visit> {
-      if (!earlier.length) find.leaveOut((await list()) ?? [])
+      const listed = (await list()) ?? []
+      find.leaveOut(listed.filter((entry) => !earlier.some(({ sent }) => isSent(entry, sent))))
       return visit
     },
 
