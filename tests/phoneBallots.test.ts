@@ -99,7 +99,7 @@ test("a ballot that failed to load can't be submitted, and a ballot corrected af
   await app.tap('重新加载')
   await fillIn(app)
   await app.tap('提交')
-  await app.top.getByPlaceholder('请输入投票码').fill('C70002')
+  await app.top.getByPlaceholder('请输入投票码').fill('c70002')
   await app.next({ path: castPath, drop: true })
   await app.next({ path: '/vote/party/getVoterVoteResult.do', status: 500, times: 2 })
   const submit = app.top.getByRole('dialog').getByRole('button', { name: '提交', exact: true })

@@ -14,8 +14,12 @@ vi.mock('@/device/files', () => ({
   reduceImage: async (path: string) => ({ type: 'image/jpeg', path }),
   writeTempFile: async (_image: string, name: string) => `blob:${name}`,
 }))
+const phone = vi.hoisted(() => ({ isFull: false }))
 vi.mock('@/device/keptFiles', () => ({
-  keepFile: async ({ path }: { path: string }, ending: string) => path.replace(/^blob:(.*)#.*$/, `kept:$1.${ending}`),
+  async keepFile({ path }: { path: string }, ending: string) {
+    if (phone.isFull) throw new Error('no space')
+    return path.replace(/^blob:(.*)#.*$/, `kept:$1.${ending}`)
+  },
   isKeptFile: (url: string) => url.startsWith('kept:'),
 }))
 
@@ -53,6 +57,7 @@ function uploader({ limit = 5, online = true, keepsLost = false } = {}) {
 beforeEach(() => {
   uploads.length = 0
   toasts.length = 0
+  phone.isFull = false
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.mocked(uploadToOss).mockImplementation(
     (file, folder = '') =>
@@ -215,6 +220,15 @@ describe('photos of a form field', () => {
     queue.add(photos('d'))
     await uploads[1].end()
     expect(names(last()[1])).toEqual(['a.jpg', 'b.jpg', 'c.jpg', 'd'])
+  })
+
+  it('after one timeout, the other photos are uploaded all the same if the phone has no space for them', async () => {
+    phone.isFull = true
+    const { queue, last } = uploader({ keepsLost: true })
+    queue.add(photos('a', 'b'))
+    await uploads[0].fail(true, true)
+    await uploads[1].end()
+    expect([last()[0], names(last()[1])]).toEqual(['ok', ['b']])
   })
 
   it('finishes the uploads of a list that is no longer shown, and reports them to the next list of the form', async () => {

@@ -85,9 +85,12 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
    * as long.
    */
   let hasTimedOut = false
-  function store(file: PickedImage) {
+  async function store(file: PickedImage) {
     const keepsLost = settings.keepsLost?.()
-    if (!settings.online() || (keepsLost && hasTimedOut)) return keepPhoto(file)
+    if (!settings.online()) return keepPhoto(file)
+    const kept = keepsLost && hasTimedOut && (await keepPhoto(file))
+    // A photo that can't be kept, for instance because the phone is full, is uploaded all the same.
+    if (typeof kept === 'object') return kept
     return uploadPhoto(file, settings.folder(), stillHere, keepsLost, () => (hasTimedOut = true))
   }
 

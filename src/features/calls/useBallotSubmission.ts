@@ -69,7 +69,11 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
         await check(vote)
         return submitted(vote)
       },
-      findOutcome: async (vote) => ((await listVoterBallots(vote.voterId)).data ?? []).some((ballot) => isCastAs(ballot, vote)) && vote,
+      async findOutcome(vote) {
+        const ballot = ((await listVoterBallots(vote.voterId)).data ?? []).find((other) => isCastAs(other, vote))
+        // Takes the code from the server, which may have stored a typed code in capitals, and finds the ballot only by that.
+        return ballot && { ...vote, voteCode: String(ballot.voteCode) }
+      },
       async replaces(earlier, vote) {
         // The code may have been generated anew since the earlier attempt. If nothing else has changed, the earlier ballot stays.
         if (isGenerated && same({ ...earlier, voteCode }, vote)) return earlier
