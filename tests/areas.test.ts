@@ -130,37 +130,59 @@ test('a score stays if the user corrects only the text, also after a page reload
   expect(second!.body).toMatchObject({ handleCode: expect.stringMatching(/./), scoreValue: 3.5, content: '轻微渗油' })
 })
 
-test("a colleague's addition to the result of an area's lift stays", async ({ app, page }) => {
-  await start(app)
-  await walk(app, '电梯', '西侧无障碍电梯', '机房')
-  await card(app, '曳引机').click()
-  await save(app, '良好', '渗油')
-  await card(app, '渗油').click()
+/** A colleague edits the text of the lift's result that the app has just sent. Returns the code of the result. */
+async function editedByColleague(app: App, content: string): Promise<string> {
   const { body } = (await app.requests(enter))[0]
   const { get, post } = await colleagueOf(app)
   const tree = '/eval/app/point/assigndata/tree'
   const { query } = (await app.requests(tree)).pop()!
   const groups = await get<{ subList: { code: string; handleCode: string }[] }[]>(`${tree}?${new URLSearchParams(query)}`)
   const { handleCode } = groups.flatMap(({ subList }) => subList).find(({ code }) => code === body.assignDataCode)!
-  await post(enter, { ...body, handleCode, content: '渗油\n异响' })
+  await post(enter, { ...body, handleCode, content })
+  return handleCode
+}
+
+test("a colleague's addition to the result of an area's lift stays", async ({ app, page }) => {
+  await start(app)
+  await walk(app, '电梯', '西侧无障碍电梯', '机房')
+  await card(app, '曳引机').click()
+  await save(app, '良好', '渗油')
+  await card(app, '渗油').click()
+  const handleCode = await editedByColleague(app, '渗油\n异响')
   await app.top.getByLabel('问题描述').fill('渗油\n铭牌缺失')
   await app.tap('提交')
   await expect(page.getByText('修改成功')).toBeVisible()
   expect((await app.requests(enter)).pop()!.body).toMatchObject({ handleCode, content: '渗油\n异响\n铭牌缺失' })
 })
 
+/** Saves a result whose response gets lost. The look right after it fails, too: only the next tap finds the result. */
+async function loseResponse(app: App) {
+  await app.next({ path: enter, drop: true })
+  await app.next({ path: '/eval/app/point/assigndata/tree', drop: true, times: 2 })
+  await save(app, '良好', '渗油')
+  await app.saidUnanswered()
+}
+
 test("a result at an area's lift is stored once, though the response to its save got lost", async ({ app }) => {
   await start(app)
   await walk(app, '电梯', '西侧无障碍电梯', '机房')
   await card(app, '曳引机').click()
-  await app.next({ path: enter, drop: true })
-  // The look right after the lost response fails, too: only the next tap finds the result.
-  await app.next({ path: '/eval/app/point/assigndata/tree', drop: true, times: 2 })
-  await save(app, '良好', '渗油')
-  await app.saidUnanswered()
+  await loseResponse(app)
   await app.tap('提交')
   await expect(card(app, '渗油')).toBeVisible()
   expect(await app.requests(enter)).toHaveLength(1)
+})
+
+test("a result at an area's lift that a colleague has edited after the lost response isn't stored again without a question", async ({
+  app,
+}) => {
+  await start(app)
+  await walk(app, '电梯', '西侧无障碍电梯', '机房')
+  await card(app, '曳引机').click()
+  await loseResponse(app)
+  await editedByColleague(app, '渗油严重')
+  await app.tap('提交')
+  await expect(app.page.getByText('上次提交可能已成功，确定再次提交吗？')).toBeVisible()
 })
 
 test('a save whose response got lost leaves one result; without a network the form stays as it is', async ({ app, page }) => {

@@ -169,6 +169,7 @@ export async function storedLiftItem(
 /** Describes how a sent result is found at a lift, which has at most one result of each check item. */
 export const resultsAtLift = (topAssignDataCode: string, config?: RequestConfig): RecordKind<EvalLayerResult> => ({
   ...results,
+  isShared: true,
   isOnly: true,
   async list({ assignCode, pointCode, assignDataCode }) {
     const item = await storedLiftItem({ assignCode, pointCode: pointCode! }, topAssignDataCode, assignDataCode, config)
