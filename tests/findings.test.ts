@@ -289,7 +289,7 @@ test('a finding whose response got lost is stored once, though it was changed an
   await open(app)
   await take(app, '桶满', '一.svg')
   await app.next({ path: enter, drop: true })
-  await app.next({ path: list, status: 503, times: 2 })
+  await app.next({ path: list, status: 503, times: 4 })
   await app.tap('稍后整理')
   await page.getByRole('dialog').getByRole('button').last().click()
   await expect(app.title).toHaveText('[离线]随手拍')
@@ -344,8 +344,8 @@ test("a finding that was just deleted isn't deleted again with the remaining fin
     await app.tap('删除')
     await page.getByRole('dialog').getByText('删除', { exact: true }).click()
   }
-  const before = await finding(app, '').count()
   await finding(app, '').first().getByRole('checkbox').click()
+  const before = await finding(app, '').count()
   await app.next({ path: list, hold: true })
   await remove()
   await expect(page.getByText('删除成功')).toBeVisible()
@@ -414,7 +414,7 @@ for (const [step, path, order] of [
     if (path) {
       const before = (await app.requests(path)).length
       await app.next({ path, ...order })
-      if (step.startsWith('after')) await app.next({ path: list, status: 503, times: 2 })
+      if (step.startsWith('after')) await app.next({ path: list, status: 503, times: 4 })
       if (waits) await uploadAll(app)
       else await app.tap('稍后整理')
       await expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(before)
@@ -426,6 +426,8 @@ for (const [step, path, order] of [
     await open(app)
     await app.top.getByRole('tab', { name: '草稿箱' }).click()
     await finding(app, '').first().waitFor()
+    // If the phone's database opens slowly, the notice about waiting findings comes later than the page.
+    if (waits && step !== 'once the upload was answered') await waiting(app).waitFor()
     if (await waiting(app).count()) {
       await uploadAll(app)
       await expect(page.getByText('共上传1条数据,成功1条,失败0条')).toBeVisible()

@@ -67,9 +67,12 @@ test('on a slow network a month never shows the money of another month', async (
   await expect(app.top.getByText('刷新失败')).toBeVisible()
   await expect(app.top.getByText('37900.00')).toBeVisible()
 
-  // The overlay shows the reload, and a second tap doesn't start another request.
+  // The list loads by itself when the user returns. A tap then shows the overlay, and doesn't start another request.
   const asked = (await app.requests(months)).length
   await app.next({ path: months, hold: true })
+  await app.open('/pages/user/info/info')
+  await app.pressBack()
+  await expect.poll(() => app.requests(months)).toHaveLength(asked + 1)
   await app.top.getByText('重新加载').click()
   await expect(app.top.locator('.busy-layer')).toBeVisible()
   await app.top.getByText('重新加载').click()

@@ -181,11 +181,10 @@ export const resultsAtLift = (topAssignDataCode: string, config?: RequestConfig)
 export const findingsOfProject = (config?: RequestConfig): RecordKind<EvalFinding> => ({
   traitsOf: traitsOfFinding,
   async list({ assignCode, communityId, assignDataCode }) {
-    const stored: StoredTraits[] = []
-    for (const waitHandle of [false, true]) {
+    const listOf = async (waitHandle: boolean) => {
       const groups = answered(await listWaitHandleRecords({ waitHandle, assignCode, communityId }, { ...config, ...silentRequestConfig }))
-      stored.push(...(groups?.find((group) => alike(group.assignDataCode, assignDataCode))?.dataLst ?? []).map(traitsOfPending))
+      return (groups?.find((group) => alike(group.assignDataCode, assignDataCode))?.dataLst ?? []).map(traitsOfPending)
     }
-    return stored
+    return ([] as StoredTraits[]).concat(...(await Promise.all([false, true].map(listOf))))
   },
 })

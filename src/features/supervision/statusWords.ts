@@ -11,7 +11,7 @@ interface StatusLook {
 
 export const statusLooks: Record<StatusWord, StatusLook> = {
   rectify: { text: '需整改', color: '#d54941', ground: '#ffece8' },
-  review: { text: '待复检', color: '#e37318', ground: '#fff1e9' },
+  review: { text: '待复检', color: '#e37318', ground: '#fff4e5' },
   normal: { text: '正常', color: '#2ba471', ground: '#e6f4ee' },
   pending: { text: '未选择', color: 'rgba(0,0,0,.45)', ground: '#f2f3f5' },
 }
