@@ -36,7 +36,12 @@ test.each([
   expect(holdsAnswers(stored, sent)).toBe(isSame)
 })
 
-test('a record holds a number whose last zero is only in the stored text', () => {
-  const area = { formItemCode: 'area', fieldValue: '12.50', status: 2 as const }
-  expect(holdsAnswers([{ ...area, fieldValueParsed: 12.5 }], [{ dimensionCode: 'A', formItemDataList: [area] }])).toBe(true)
+test.each([
+  ['12.50', { fieldValue: '12.50', fieldValueParsed: 12.5 }, true],
+  ['3.5', { fieldValue: '3.50' }, true],
+  ['100', { fieldValue: '100.00' }, true],
+  ['10', { fieldValue: '1.0' }, false],
+])('the number %s is compared with the stored %o', (fieldValue, stored, isSame) => {
+  const area = { formItemCode: 'area', fieldValue, status: 2 as const }
+  expect(holdsAnswers([{ ...area, ...stored }], [{ dimensionCode: 'A', formItemDataList: [area] }])).toBe(isSame)
 })
