@@ -77,5 +77,14 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
     })
   }
 
-  return { form, tags, tagState: remarkTags.state, loadTags: remarkTags.load, toggleTag, chooseResult, isUnsaved, handleSubmit: () => trackSave(submit) }
+  return {
+    form,
+    tags,
+    tagState: remarkTags.state,
+    loadTags: remarkTags.load,
+    toggleTag,
+    chooseResult,
+    isUnsaved,
+    handleSubmit: () => trackSave(submit),
+  }
 }
