@@ -27,7 +27,7 @@ export { closeImagePreview, type PreviewOptions, previewImages, runtimeObject } 
 export { onePerPage } from './page'
 export { openPopup } from './popups'
 export { beginQuietly, endSilence, isQuiet, lookOfCall, needsAnswer, quietly } from './quiet'
-export { readerOfCall, useReads } from './reads'
+export { cancellableReads, readerOfCall, useReads } from './reads'
 export { ask, chooseAction, prepareToAsk, type Question, type SheetAction, useLeaveQuestion } from './questions'
 export {
   addInterceptor,

@@ -1,4 +1,5 @@
 import type { Page } from './page'
+import { createEnding } from './reads'
 
 /**
  * Requests that look at the present state of a record, mostly right before a change is sent or after a response was lost. The user
@@ -25,8 +26,7 @@ export interface Look {
 const patienceMs = 15_000
 
 export function createLook({ needsAnswers, page }: Pick<Look, 'needsAnswers' | 'page'> = {}): Look {
-  // Old web views can't cancel a request.
-  const ending = 'AbortController' in window ? new AbortController() : undefined
+  const ending = createEnding()
   let left = patienceMs
   let underWay = 0
   let isOver = false
@@ -39,7 +39,7 @@ export function createLook({ needsAnswers, page }: Pick<Look, 'needsAnswers' | '
   function end() {
     isOver = true
     endCalls(new Error('timeout'))
-    ending?.abort()
+    ending.abort()
   }
 
   return {
@@ -53,7 +53,7 @@ export function createLook({ needsAnswers, page }: Pick<Look, 'needsAnswers' | '
         timer = setTimeout(end, left)
       }
       try {
-        return await Promise.race([ended, call(ending?.signal)])
+        return await Promise.race([ended, call(ending.signal)])
       } finally {
         if (!--underWay) {
           clearTimeout(timer)

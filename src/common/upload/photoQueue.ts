@@ -81,8 +81,8 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   }
 
   /**
-   * An upload has timed out. Photos that may be kept on this phone are now kept at once, because the next upload would probably take
-   * as long.
+   * An upload of the present run has timed out. The run's other photos are kept on this phone at once, if they may, because the next
+   * upload would probably take as long.
    */
   let hasTimedOut = false
   async function store(file: PickedImage) {

@@ -214,7 +214,6 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     count: computed(() => countOf(run.value)),
     total: computed(() => run.value.total),
     restart,
-    latestRestart: () => latestRestart,
     next,
     changed: pages.changed,
     /** Tells whether the list was last requested with these conditions. The response may still be missing. */

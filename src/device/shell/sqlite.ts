@@ -16,7 +16,7 @@ async function connect(): Promise<void> {
 }
 
 export async function openShellDatabase(): Promise<SqlEngine> {
-  // Tries twice: if the database doesn't open, the user must restart the app to reach the records that wait there for their upload.
+  // Tries twice: if the database fails to open at its first use, the user must restart the app to reach the records that wait there.
   await connect()
     .catch(connect)
     .catch((failure: Error) => {

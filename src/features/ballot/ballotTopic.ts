@@ -124,8 +124,8 @@ export function tapOption(
 }
 
 /**
- * Returns why a further approval is refused: the topic has reached its limit or, for a party member, the limit of party members. If a
- * button for the whole topic has already exceeded a limit, nothing is refused here, and `checkBallot` reports the mistake at the end.
+ * Returns why a further approval is refused: the topic has reached its limit or, for a party member, the limit of party members. A
+ * limit that a button for the whole topic has already exceeded refuses nothing here: `checkBallot` reports the mistake at the end.
  */
 function refusalOf(topic: FilledTopic, option: FilledOption): string | undefined {
   const { maxAgreeNum, maxPartySelect, agreeBtnText } = topic

@@ -53,6 +53,7 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
   const isThis = (visit: Visit) => (doubtful: DoubtfulVisit) => isHere(doubtful) && same(doubtful.visit, visit)
   const isSent = (entry: Entry, visit: Visit) => isVisit(entry, visit) && mayBeOwn(entry)
   let before: string[] | undefined
+  let hasLeftOut = false
   const find = useLookUp(
     async () => {
       const visits = await list()
@@ -90,8 +91,11 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
      * being saved.
      */
     async leaveOutOthers(visit: Visit, { earlier }: Attempt<Visit>): Promise<Visit> {
+      // Only once: a later list may contain the visit itself, edited by a colleague.
+      if (hasLeftOut) return visit
       const listed = (await list()) ?? []
       find.leaveOut(listed.filter((entry) => !earlier.some(({ sent }) => isSent(entry, sent))))
+      hasLeftOut = true
       return visit
     },
 

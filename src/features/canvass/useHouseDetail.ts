@@ -1,7 +1,6 @@
 import { fetchAppConfigTexts } from '@/common/api/app'
 import { startLoad } from '@/mixins/loading/startLoad'
 import { useFreshData } from '@/mixins/loading/useFreshData'
-import { useReads } from '@/runtime'
 
 const visitReminder = '2001'
 
@@ -25,12 +24,11 @@ interface HouseQuestion<Detail> {
 export function useHouseDetail<Detail>({ fetchDetail, take, isSpecial }: HouseQuestion<Detail>) {
   let detail: ReturnType<typeof startLoad<{ data: Detail }>>
   let reminder: Promise<string>
-  const read = useReads()
 
   const { state, load } = useFreshData(
     () => {
-      detail = startLoad(() => read(fetchDetail))
-      reminder = detail.response.then(({ data }) => (data && isSpecial(data) ? fetchReminder() : '')).catch(() => '')
+      detail = startLoad(fetchDetail)
+      reminder = detail.response.then(({ data }) => (data && isSpecial(data) ? startLoad(fetchReminder).hurry() : '')).catch(() => '')
       return detail.response
     },
     (known) => known && take(known),

@@ -46,7 +46,7 @@ export interface RecordKind<Body> {
   isEdit?(body: Body): boolean
   /** Set if colleagues may edit a new record as soon as the server has stored the record. */
   isShared?: true
-  /** The server has one such record at most, and the sent record replaces the stored one: the note needn't list earlier records. */
+  /** The server lists one such record at most: the note needn't list earlier records. */
   isOnly?: true
 }
 
@@ -58,7 +58,8 @@ export async function noteOf<Body>({ traitsOf, list, isEdit, isOnly }: RecordKin
 }
 
 /**
- * Returns true if no request can tell whether a new record has arrived: the record has no photos, and its note has no `codesBefore`.
+ * Returns true if a similar record on the server may be older than the sent one: the sent record has no photos, and its note has no
+ * `codesBefore`. Only the user can then tell whether the record has arrived.
  */
 export const outcomeStaysUnknown = ({
   body: { images, handleCode },
@@ -69,8 +70,7 @@ export const outcomeStaysUnknown = ({
  * Returns the code of the sent record on the server. Returns undefined if the server doesn't seem to have the record, or if the
  * request changes a stored record: such a request may simply be sent again. `uid`: id of the record on this phone.
  *
- * `others`: bodies of the form's other attempts. Only a form passes them. The function then rejects with `cannotTell` in two cases, so
- * that the user is asked:
+ * `others`: bodies of the form's other attempts, if the user can be asked. The function then rejects with `cannotTell` in two cases:
  * - The server has a record that looks like the sent one, but may be older: the sent one has no photos, and its note no `codesBefore`.
  * - A colleague may have edited the record.
  */
@@ -169,7 +169,6 @@ export async function storedLiftItem(
 /** Describes how a sent result is found at a lift, which has at most one result of each check item. */
 export const resultsAtLift = (topAssignDataCode: string, config?: RequestConfig): RecordKind<EvalLayerResult> => ({
   ...results,
-  isShared: true,
   isOnly: true,
   async list({ assignCode, pointCode, assignDataCode }) {
     const item = await storedLiftItem({ assignCode, pointCode: pointCode! }, topAssignDataCode, assignDataCode, config)

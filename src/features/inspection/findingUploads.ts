@@ -63,8 +63,8 @@ function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<E
     },
     findSent(note) {
       const found = findSent(findingsOfProject(uploadCall), note, uid)
-      // If no request can tell whether the finding has arrived, the user has already agreed to send the finding again. So the upload
-      // goes on even if the server refuses the look.
+      // If the server may have a similar finding, the user has already agreed to send this one again. So the upload goes on even if
+      // the server refuses the look.
       return outcomeStaysUnknown(note) ? ignoreRefusal(found) : found
     },
     notArrived: (record) => ({ ...record, sending: undefined }),

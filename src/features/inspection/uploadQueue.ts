@@ -93,15 +93,15 @@ export async function agreesToUpload<Body extends { images?: unknown[]; handleCo
   // A double tap asks once.
   if (isAsking) return false
   isAsking = true
-  // `findSent` rejects if the server has a record that looks like the sent one, or can't be asked.
-  const mayBeThere = ({ sending }: (typeof unknown)[0]) =>
-    findSent(kind, sending!, '', []).then(
-      () => false,
-      () => true,
-    )
-  const { seen } = await withBusy('', () => lookAt(() => Promise.all(unknown.map(mayBeThere))))
-  const doubtful = unknown.filter((_record, position) => seen?.[position] !== false).map(({ content }) => `“${content}”`)
-  const isAgreed = !doubtful.length || (await ask(`${doubtful.join('、')}上次提交可能已成功，确定再次提交吗？`)) === 'confirm'
+  const page = pageOnTop()
+  const doubtful: string[] = []
+  async function look() {
+    // `findSent` rejects if the server has a record that looks like the sent one, or can't be asked.
+    for (const { content, sending } of unknown) await findSent(kind, sending!, '', []).catch(() => doubtful.push(`“${content}”`))
+  }
+  await withBusy('', () => lookAt(look), { sparesArrow: true })
+  const question = `${doubtful.join('、')}上次提交可能已成功，确定再次提交吗？`
+  const isAgreed = pageOnTop() === page && (!doubtful.length || (await ask(question)) === 'confirm')
   isAsking = false
   return isAgreed
 }

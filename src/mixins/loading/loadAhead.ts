@@ -7,7 +7,7 @@ import { startLoad } from './startLoad'
  */
 export function loadAhead<Loaded>(load: () => Promise<Loaded>): () => Promise<Loaded> {
   const read = useReads()
-  const begin = () => startLoad(() => read(load))
+  const begin = () => read(() => startLoad(load))
   let request = begin()
   return () => request.hurry().catch(() => (request = begin()).response)
 }

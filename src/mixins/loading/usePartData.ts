@@ -31,7 +31,7 @@ export function usePartData<Loaded>(
     const isLatest = begin()
     if (!keepsOld || state.value !== 'ready') state.value = 'loading'
     try {
-      request = startLoad(() => read(fetchData))
+      request = read(() => startLoad(fetchData))
       const { data } = await request.response
       if (!isLatest()) return false
       take(data)

@@ -33,8 +33,9 @@ async function getResponse(part: Part) {
 
 /**
  * Returns a function that lets a tap wait for data on which its effect depends. An overlay covers the page while the data is loading,
- * for 15 seconds at most, and a request that is lost or too old is sent once more. The function returns false if data is still missing and a further try
- * may help: the caller then decides whether the tap goes on. Otherwise it returns true, also if the server has refused the data.
+ * for 15 seconds at most and no longer than the page is open. A request that is lost or too old is sent once more. The function
+ * returns false if data is still missing and a further try may help: the caller then decides whether the tap goes on. Otherwise it
+ * returns true, also if the server has refused the data.
  */
 export function useWaitForData() {
   const busy = useBusy()

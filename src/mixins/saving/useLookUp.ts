@@ -32,8 +32,8 @@ export function useLookUp<Entry extends object, Sent extends object>(
   const leftOut = new Set<string>()
 
   async function lookUp(sent: Sent, attempt: Attempt<Sent>) {
-    const isLeft = (entry: Entry) => !leftOut.has(codeOf(entry))
-    const records = (await newRecords(attempt, (entry) => isLeft(entry) && isSame(entry, sent))).filter(isLeft)
+    const mayCount = (entry: Entry) => !leftOut.has(codeOf(entry))
+    const records = (await newRecords(attempt, (entry) => mayCount(entry) && isSame(entry, sent))).filter(mayCount)
     /**
      * Returns whether this attempt may have created the entry. Returns false if the entry was already found for another attempt and
      * still agrees with that one: the list may not show the field in which the two attempts differ.

@@ -8,7 +8,7 @@ interface AuditedOrders {
   order: PayoutOrder
   /** Numbers of the orders that still wait for a decision. */
   waiting: string[]
-  /** Number of orders that are left out of the batch, because they have been decided meanwhile. */
+  /** Number of orders in a batch that have been decided meanwhile. They aren't shown, unless all orders are decided. */
   left: number
   /** Total of the shown orders. */
   points: PayoutOrder['balance']

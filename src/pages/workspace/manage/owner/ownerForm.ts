@@ -42,7 +42,17 @@ export const ownerOf = ({ name, roleType, phoneNums, headImg }: OwnerForm) => ({
   headImg,
 })
 
-export const isSamePerson = (person: HouseOwner, sent: OwnerForm) => agrees(formOf(person), ownerOf(sent))
+/** Tells whether a stored number may be the sent one. Stored numbers may be masked: "138****6027". */
+function isSameNumber(stored: string, sent = ''): boolean {
+  const digits = Array.from(String(stored))
+  return digits.length === sent.length && digits.every((digit, place) => digit === '*' || digit === sent[place])
+}
+
+export function isSamePerson(person: HouseOwner, sent: OwnerForm): boolean {
+  const { phoneNums, ...stored } = formOf(person)
+  const { phoneNums: sentNums, ...own } = ownerOf(sent)
+  return agrees(stored, own) && phoneNums.length === sentNums.length && phoneNums.every((num, place) => isSameNumber(num, sentNums[place]))
+}
 
 /** Returns the households of earlier attempts that aren't chosen any more. */
 export const formerHouses = ({ houses }: OwnerForm, earlier: OwnerForm[]): string[] =>
