@@ -155,6 +155,7 @@ export function useChange(lock = usePageLock()) {
   const attemptsByKey = new Map<string, Attempts<never>>()
   /** The reload that waits until the toast has been read, or until the page is shown again. */
   let reloadToCome: (() => void) | undefined
+  let stopWaiting = () => {}
 
   function loadAgain() {
     const load = reloadToCome
@@ -331,7 +332,9 @@ export function useChange(lock = usePageLock()) {
     if (reload && !leave && !open) {
       // The user is still reading the success toast.
       reloadToCome = () => void quietly(lock.catchUp, { showsOverlay: true })
-      if (reloadIn && !closed) wait(() => shown.value && loadAgain(), reloadIn)
+      // Otherwise the reload of an earlier change would come too early for this one.
+      stopWaiting()
+      if (reloadIn && !closed) stopWaiting = wait(() => shown.value && !lock.isSaving && loadAgain(), reloadIn)
       else loadAgain()
     }
   }

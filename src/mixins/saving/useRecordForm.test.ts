@@ -27,6 +27,21 @@ test('edits of colleagues show in the form, and do not count as edits of this us
   expect(stored.address).toBe('北门')
 })
 
+test('a server that returns the old record for a moment after a save gets no old values back with the next save', async () => {
+  const stored = { name: '三期', address: '东门' }
+  const old = { ...stored }
+  const { form, save } = await openPage(() =>
+    useRecordForm({ blank: () => ({ name: '', address: '' }), load: async () => ({ data: { ...old } }) }),
+  )
+  await settle()
+  const submit = () => save({ call: async (sent) => void Object.assign(stored, sent), reloadIn: 1500 })
+  form.name = '四期'
+  await submit()
+  form.address = '西门'
+  expect(await submit()).toBe(true)
+  expect(stored).toEqual({ name: '四期', address: '西门' })
+})
+
 test('after a reset the form shows the text as it was last loaded or saved', async () => {
   const stored = { text: '一' }
   const { form, load, save, reset } = await openPage(() =>

@@ -31,8 +31,9 @@ type Saving<Form, Answer, Found> = Omit<Change<Form, Answer, Found>, 'send' | 'r
 /**
  * The form of a stored record: loads the record, edits a copy, saves the copy and loads again.
  * - Nothing is sent before the record has loaded, and a late response doesn't overwrite typed text.
- * - Right before a save the record is loaded once more, unless `asSeen` is set. Fields that this user hasn't edited are sent with the
- *   server's present values, so that no colleague's work is undone. If this load fails, they are sent as last loaded.
+ * - Right before a save the record is loaded once more, unless `asSeen` is set or the last save was a moment ago. Fields that this user
+ *   hasn't edited are sent with the server's present values, so that no colleague's work is undone. If this load fails, they are sent
+ *   as last loaded.
  * - Before the way back drops unsaved edits, the app asks.
  */
 export function useRecordForm<Form extends object>({
@@ -63,17 +64,23 @@ export function useRecordForm<Form extends object>({
   const state = loading?.state ?? ref<RecordState>('ready')
   const load = loading?.load ?? (() => Promise.resolve(true))
 
+  /** Time until which the server may still return the record from before the last save. */
+  let isOldUntil = 0
+
   /** Sends a copy of the form. Then loads the record again, unless the page closes, opens another page or passes `reload: false`. */
   async function save<Answer, Found = Answer>(options: Saving<Form, Answer, Found>): Promise<boolean> {
     if (state.value !== 'ready') return false
-    if (lock.isStale) await lock.catchUp()
+    // The form already has the latest data: a load would bring back the old values, and the save would send them.
+    const isAhead = Date.now() < isOldUntil
+    if (lock.isStale && isAhead) lock.free()
+    else if (lock.isStale) await lock.catchUp()
     return change<Form, Answer, Found>({
       ...options,
       renew:
         options.renew ??
         (fetchRecord && !asSeen
           ? own.renew(
-              async () => (await fetchRecord()).data,
+              async () => (isAhead ? undefined : (await fetchRecord()).data),
               (now) => merge(now, true),
             )
           : undefined),
@@ -81,6 +88,7 @@ export function useRecordForm<Form extends object>({
       changed(answer, sent) {
         own.saved(sent)
         latest = undefined
+        isOldUntil = Date.now() + (options.reloadIn ?? 0)
         options.changed?.(answer, sent)
       },
       reload: options.reload === false ? undefined : (options.reload ?? (loading && load)),
