@@ -13,7 +13,7 @@ export interface VoteButton {
   status: number
   statusColor: string
   /**
-   * What a button for the whole topic does: 4 votes with the majority, 5 not with the majority, 6 agrees to all options, 7 objects to
+   * Effect of a button for the whole topic: 4 votes with the majority, 5 not with the majority, 6 agrees to all options, 7 objects to
    * all, 8 abstains from all, 10 takes no stance.
    */
   type?: number

@@ -51,7 +51,7 @@ export type AmountSettingKey = 'type' | 'expand.type'
 
 export const getAmountSetting = (key: AmountSettingKey) => requestClient.get<AmountSettingOption[] | null>(settleAmountSettingPath, { key })
 
-/** What counts as work in a channel, and its unit, in words: "服务时长" and "小时". */
+/** Measure of the work in a channel, and its unit, in words: "服务时长" and "小时". */
 export interface SettleWording {
   settleModeLabel?: string | null
   settleModeMsg?: string | null
@@ -178,7 +178,7 @@ export interface ExpandAmountApply {
   checkRemark?: string | null
   checkDesc?: string | null
   createDate?: string | null
-  /** What the costs belong to: an activity and its community, or a settlement project and one of its steps. */
+  /** Activity and community to which the costs belong; for the costs of a settlement project: the project and its step. */
   activityName?: string | null
   communityName?: string | null
   projectName?: string | null

@@ -107,7 +107,7 @@ export interface Change<Sent, Answer, Found = Answer> {
    */
   reloadIn?: number
   /**
-   * What closes after the change:
+   * Pages that close after the change:
    * - true: this page, once the user has read the toast.
    * - 3: this page and two pages below.
    * - A `PageBelow`: the way back leads to that page.
