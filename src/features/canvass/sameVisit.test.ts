@@ -48,18 +48,31 @@ test.each([
   expect(await find({ visitResult: 105 }, attempt as Attempt<{ visitResult: number }>).catch((failure) => failure)).toEqual(expected)
 })
 
-test('the visit that the server notes along with a ballot is not taken for the next visit, also if a visit got lost before the ballot', async () => {
+test.each([
+  ['is never taken for the next visit', false, undefined],
+  ["raises a question if it couldn't be listed before the next visit was sent", true, cannotTell],
+])('the visit that the server notes along with a ballot %s', async (_what, isBlind, expected) => {
   const noted = { code: 'V2', result: 100 }
-  const replies = [[], [noted], [noted]]
+  const replies = [[], ...(isBlind ? ['lost' as const] : []), [noted], [noted]]
   const { find, leaveOutOthers } = useDoorVisits({
     household: () => 'E1',
     result: () => 100,
-    list: async (): Promise<Partial<typeof noted>[] | undefined> => replies.shift(),
+    async list(): Promise<Partial<typeof noted>[] | undefined> {
+      const reply = replies.shift()
+      if (reply === 'lost') throw new Error('no line')
+      return reply
+    },
     isVisit: ({ result }, { visitResult }) => result === visitResult,
   })
   await settle()
-  const lost = { sent: { visitResult: 101 } }
-  const attempt = { earlier: [lost], since: Infinity } as Attempt<{ visitResult: number }>
-  await leaveOutOthers({ visitResult: 100 }, attempt)
-  expect(await find({ visitResult: 100 }, attempt)).toBeUndefined()
+  const visit = { visitResult: 100 }
+  // A visit got lost before the ballot.
+  const earlier = [{ sent: { visitResult: 101 } }]
+  if (isBlind) {
+    await expect(leaveOutOthers(visit, { earlier } as Attempt<typeof visit>)).rejects.toThrow('no line')
+    earlier.push({ sent: visit })
+  }
+  const attempt = { earlier, since: Infinity } as Attempt<typeof visit>
+  await leaveOutOthers(visit, attempt)
+  expect(await find(visit, attempt).catch((failure) => failure)).toBe(expected)
 })

@@ -54,6 +54,8 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
   const isSent = (entry: Entry, visit: Visit) => isVisit(entry, visit) && mayBeOwn(entry)
   let before: string[] | undefined
   let hasLeftOut = false
+  /** After a ballot, a visit was sent although the list of visits couldn't be loaded: the visit may look like that of the ballot. */
+  let isBlind = false
   const find = useLookUp(
     async () => {
       const visits = await list()
@@ -74,7 +76,11 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
       )),
 
     async find(visit: Visit, attempt: Attempt<Visit>): Promise<Entry | undefined | false> {
-      if (attempt.since) return find(visit, attempt)
+      if (attempt.since) {
+        const found = await find(visit, attempt)
+        if (found && isBlind) throw cannotTell
+        return found
+      }
       // The visit was sent before this form was opened.
       const doubtful = read().find(isThis(visit))
       if (!doubtful || visit.visitResult !== result()) return undefined
@@ -93,8 +99,11 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
     async leaveOutOthers(visit: Visit, { earlier }: Attempt<Visit>): Promise<Visit> {
       // Only once: a later list may contain the visit itself, edited by a colleague.
       if (hasLeftOut) return visit
+      const wasBlind = isBlind
+      isBlind = true
       const listed = (await list()) ?? []
       find.leaveOut(listed.filter((entry) => !earlier.some(({ sent }) => isSent(entry, sent))))
+      isBlind = wasBlind
       hasLeftOut = true
       return visit
     },

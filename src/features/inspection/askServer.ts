@@ -71,7 +71,7 @@ export const outcomeStaysUnknown = ({
  * request changes a stored record: such a request may simply be sent again. `uid`: id of the record on this phone.
  *
  * `others`: bodies of the form's other attempts, if the user can be asked. The function then rejects with `cannotTell` in two cases:
- * - The server has a record that looks like the sent one, but may be older: the sent one has no photos, and its note no `codesBefore`.
+ * - The server has a record that looks like the sent one, but may be older (`outcomeStaysUnknown`), or can't list its records.
  * - A colleague may have edited the record.
  */
 export async function findSent<Body>(
@@ -85,9 +85,10 @@ export async function findSent<Body>(
   const isTaken = (code: string) => taken.includes(String(code))
   const sent = traitsOf(note.body)
   const { codesBefore } = note
-  const stored = await list(note.body)
+  const mayBeOlder = others && !codesBefore && !sent.photos.length
+  const stored = await list(note.body).catch((failure) => Promise.reject(mayBeOlder ? cannotTell : failure))
   const free = stored.filter(({ code }) => !isTaken(code))
-  if (others && !codesBefore && !sent.photos.length) {
+  if (mayBeOlder) {
     if (alikeOf(sent, free).length) throw cannotTell
     return undefined
   }

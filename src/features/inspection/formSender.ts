@@ -1,8 +1,8 @@
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
-import { type Attempt, createAttempts } from '@/mixins/saving/attempts'
+import { type Attempt, cannotTell, createAttempts } from '@/mixins/saving/attempts'
 import { lookAt } from '@/runtime'
-import { findSent, noteOf, type RecordKind } from './askServer'
+import { findSent, noteOf, outcomeStaysUnknown, type RecordKind } from './askServer'
 import { changeRows, waitBriefly } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 import { userName } from './team'
@@ -63,6 +63,8 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
 
     async function find(_body: Body, tried: Attempt<Body>): Promise<string | undefined> {
       const note = notes.get(tried)
+      // Right after the lost response, the list couldn't show more than that nothing has arrived: the user needn't wait for it.
+      if (note && outcomeStaysUnknown(note) && !tried.isFollowed) throw cannotTell
       const others = tried.earlier.map((other) => other.sent)
       // If the record of an earlier attempt is known, the next request replaces that record, so it can't create a duplicate. There is
       // nothing to ask the user.

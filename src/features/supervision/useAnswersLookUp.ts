@@ -40,7 +40,7 @@ export function useAnswersLookUp<Sent, Written extends object, Entry, Stored>({
   const inWriting = new Map<Attempt<Sent>, Attempt<Written>>()
   async function written(attempt: Attempt<Sent>): Promise<Attempt<Written>> {
     const known = inWriting.get(attempt)
-    if (known) return known
+    if (known) return Object.assign(known, { isFollowed: attempt.isFollowed })
     const sent = await write(attempt.sent)
     const now = { ...attempt, typed: sent, sent, earlier: await Promise.all(attempt.earlier.map(written)) }
     inWriting.set(attempt, now)

@@ -20,10 +20,12 @@ export interface Attempt<Sent = unknown> {
   since: number
   /** The attempt corrects the record of an earlier attempt. */
   isCorrection?: true
+  /** A further attempt follows, and depends on the outcome of this one. Until then, a look-up can only spare the user a tap. */
+  isFollowed?: true
 }
 
 export type Pending = Pick<Attempt, 'isPending'>
-export type Begun = Pick<Attempt, 'since'>
+export type Begun = Pick<Attempt, 'since' | 'isFollowed'>
 
 /** Rejects if the phone has no network. If the network only seems poor, or the phone can't tell, the request is tried. */
 export async function needNetwork(): Promise<void> {
@@ -126,6 +128,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
     let isAsSent = true
     let other: Found | undefined
     for (const earlier of attempt.earlier) {
+      earlier.isFollowed = true
       const found = await find(lookFor, earlier).catch((failure) => {
         if (failure === mayBeCorrected) isAsSent = false
         else if (failure === cannotTell || isRefusedLook(failure)) isClear = false

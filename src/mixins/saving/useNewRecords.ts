@@ -6,8 +6,8 @@ import { type Begun, cannotTell, isSending } from './attempts'
  * Returns a function that loads the records that are new since the form opened, for the look-up after a lost response.
  *
  * The records from before the first attempt are unknown if the first load has failed, or has ended only after the attempt was sent: the
- * loaded list may then contain the attempt's record. If `mayBeSent` is true for a listed record, the function rejects with `cannotTell`.
- * Otherwise nothing has arrived, and there are no new records.
+ * loaded list may then contain the attempt's record. If `mayBeSent` is true for a record that the list has at the next tap, or if the list
+ * can't be loaded, the function rejects with `cannotTell`. Otherwise nothing has arrived, and there are no new records.
  *
  * The function also rejects with `cannotTell` if an earlier change was still being sent when this form opened: the record of that change
  * may look like a new one.
@@ -25,12 +25,16 @@ export function useNewRecords<Entry>(load: () => Promise<Entry[] | null | undefi
     },
     () => undefined,
   )
-  return async ({ since }: Begun, mayBeSent: (record: Entry) => boolean = () => true): Promise<Entry[]> => {
+  return async ({ since, isFollowed }: Begun, mayBeSent: (record: Entry) => boolean = () => true): Promise<Entry[]> => {
     if (wasSending) throw cannotTell
-    const known = before && before.at <= since ? before.codes : undefined
-    const records = (await load()) ?? []
-    if (known) return records.filter((record) => !known.includes(codeOf(record)))
-    if (records.some(mayBeSent)) throw cannotTell
+    if (before && before.at <= since) {
+      const { codes } = before
+      return ((await load()) ?? []).filter((record) => !codes.includes(codeOf(record)))
+    }
+    // Right after the lost response, the list couldn't show more than that nothing has arrived: the user needn't wait for it.
+    if (!isFollowed) throw cannotTell
+    const records = await load().catch(() => Promise.reject(cannotTell))
+    if (records?.some(mayBeSent)) throw cannotTell
     return []
   }
 }
