@@ -10,7 +10,7 @@ interface Part {
   state: Readonly<Ref<RecordState>>
   load: () => Promise<unknown>
   /** Sends one more request if the present one gets too old. */
-  hurry: () => void
+  hurry?: () => void
 }
 
 const isLost = ({ state }: Part) => typeof state.value === 'object' && Boolean(state.value.isLost)
@@ -25,7 +25,7 @@ const endOfLoad = (state: Part['state']) =>
 
 async function getResponse(part: Part) {
   if (part.state.value === 'loading') {
-    part.hurry()
+    part.hurry?.()
     await endOfLoad(part.state)
   }
   if (isLost(part)) await beginQuietly(part.load)
