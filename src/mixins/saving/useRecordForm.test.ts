@@ -28,10 +28,10 @@ test('edits of colleagues show in the form, and do not count as edits of this us
 })
 
 test('a server that returns the old record for a moment after a save gets no old values back with the next save', async () => {
-  const stored = { name: '三期', address: '东门' }
-  const old = { ...stored }
+  const stored = { name: '三期', address: '东门', phone: '1' }
+  let old = { ...stored }
   const { form, save } = await openPage(() =>
-    useRecordForm({ blank: () => ({ name: '', address: '' }), load: async () => ({ data: { ...old } }) }),
+    useRecordForm({ blank: () => ({ name: '', address: '', phone: '' }), load: async () => ({ data: { ...old } }) }),
   )
   await settle()
   const submit = () => save({ call: async (sent) => void Object.assign(stored, sent), reloadIn: 1500 })
@@ -39,7 +39,13 @@ test('a server that returns the old record for a moment after a save gets no old
   await submit()
   form.address = '西门'
   expect(await submit()).toBe(true)
-  expect(stored).toEqual({ name: '四期', address: '西门' })
+  expect(stored).toEqual({ name: '四期', address: '西门', phone: '1' })
+
+  // A colleague's edit counts at once.
+  old = { ...stored, phone: '2' }
+  form.name = '五期'
+  await submit()
+  expect(stored).toEqual({ name: '五期', address: '西门', phone: '2' })
 })
 
 test('after a reset the form shows the text as it was last loaded or saved', async () => {

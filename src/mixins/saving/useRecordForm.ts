@@ -5,6 +5,7 @@ import { createOwnWork } from './ownWork'
 import type { RecordState } from '../loading/recordState'
 import { useBackQuestion } from './useBackQuestion'
 import { type Change, useChange } from './useChange'
+import { agrees } from './useLookUp'
 import { useRecord } from '../loading/useRecord'
 
 interface LoadedForm<Form> {
@@ -31,9 +32,8 @@ type Saving<Form, Answer, Found> = Omit<Change<Form, Answer, Found>, 'send' | 'r
 /**
  * The form of a stored record: loads the record, edits a copy, saves the copy and loads again.
  * - Nothing is sent before the record has loaded, and a late response doesn't overwrite typed text.
- * - Right before a save the record is loaded once more, unless `asSeen` is set or the last save was a moment ago. Fields that this user
- *   hasn't edited are sent with the server's present values, so that no colleague's work is undone. If this load fails, they are sent
- *   as last loaded.
+ * - Right before a save the record is loaded once more, unless `asSeen` is set. Fields that this user hasn't edited are sent with the
+ *   server's present values, so that no colleague's work is undone. If this load fails, they are sent as last loaded.
  * - Before the way back drops unsaved edits, the app asks.
  */
 export function useRecordForm<Form extends object>({
@@ -53,10 +53,15 @@ export function useRecordForm<Form extends object>({
     latest = loaded
     if (loaded) own.take(form as Form, loaded, isSaving)
   }
+  /** The record as it was before the last saves. Some servers still return it for a moment: until `lagEnds`, it is ignored. */
+  let formerly: Form[] = []
+  let lagEnds = 0
+  const isOld = (loaded: typeof latest) => Boolean(loaded) && Date.now() < lagEnds && formerly.some((record) => agrees(loaded!, record))
   const loading =
     fetchRecord &&
     useRecord(async () => ({ data: await fetchRecord() }), {
       take(answer) {
+        if (isOld(answer?.data)) return
         merge(answer?.data)
         answer?.show?.()
       },
@@ -64,31 +69,29 @@ export function useRecordForm<Form extends object>({
   const state = loading?.state ?? ref<RecordState>('ready')
   const load = loading?.load ?? (() => Promise.resolve(true))
 
-  /** Time until which the server may still return the record from before the last save. */
-  let isOldUntil = 0
-
   /** Sends a copy of the form. Then loads the record again, unless the page closes, opens another page or passes `reload: false`. */
   async function save<Answer, Found = Answer>(options: Saving<Form, Answer, Found>): Promise<boolean> {
     if (state.value !== 'ready') return false
-    // The form already has the latest data: a load would bring back the old values, and the save would send them.
-    const isAhead = Date.now() < isOldUntil
-    if (lock.isStale && isAhead) lock.free()
-    else if (lock.isStale) await lock.catchUp()
+    if (lock.isStale) await lock.catchUp()
     return change<Form, Answer, Found>({
       ...options,
       renew:
         options.renew ??
         (fetchRecord && !asSeen
           ? own.renew(
-              async () => (isAhead ? undefined : (await fetchRecord()).data),
+              async () => {
+                const { data } = await fetchRecord()
+                return isOld(data) ? undefined : data
+              },
               (now) => merge(now, true),
             )
           : undefined),
       send: form as Form,
       changed(answer, sent) {
+        formerly = [...(Date.now() < lagEnds ? formerly : []), copy(own.base)]
+        lagEnds = Date.now() + (options.reloadIn ?? 0)
         own.saved(sent)
         latest = undefined
-        isOldUntil = Date.now() + (options.reloadIn ?? 0)
         options.changed?.(answer, sent)
       },
       reload: options.reload === false ? undefined : (options.reload ?? (loading && load)),

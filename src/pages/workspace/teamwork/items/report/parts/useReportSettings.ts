@@ -53,8 +53,9 @@ export function useReportSettings(projectCode: string, loadOthers: () => void) {
   const saving = {
     call: (settings: ReportSettings) => setReportConfig(settingsToSend(projectCode, settings, meetings.rows.value, members.rows.value)),
     changed: (_answer: unknown, settings: ReportSettings) => void (stored.value = settings),
+    reloadIn: 1000,
   }
-  const saveConfig = () => save({ ...saving, busy: '保存中...', done: '保存成功', reloadIn: 1000 })
+  const saveConfig = () => save({ ...saving, busy: '保存中...', done: '保存成功' })
   /** Saves the settings before another action, without a success message and without a reload. */
   const saveQuietly = () => save({ ...saving, busy: false, reload: false })
 
