@@ -5,12 +5,12 @@ import { type Begun, cannotTell, isSending } from './attempts'
 /**
  * Returns a function that loads the records that are new since the form opened, for the look-up after a lost response.
  *
- * The records from before the first attempt are unknown if the first load has failed, or has ended only after the attempt was sent: the
- * loaded list may then contain the attempt's record. If `mayBeSent` is true for a record that the list has at the next tap, or if the list
- * can't be loaded, the function rejects with `cannotTell`. Otherwise nothing has arrived, and there are no new records.
+ * The records from before the first attempt are unknown if the first load has failed, or has ended only after the attempt was sent:
+ * the loaded list may then contain the attempt's record. The next tap then loads the list. If `mayBeSent` is true for a listed record,
+ * or if the list can't be loaded, the function rejects with `cannotTell`. Otherwise nothing has arrived, and there are no new records.
  *
- * The function also rejects with `cannotTell` if an earlier change was still being sent when this form opened: the record of that change
- * may look like a new one.
+ * The function also rejects with `cannotTell` if an earlier change was still being sent when this form opened: the record of that
+ * change may look like a new one.
  */
 export function useNewRecords<Entry>(load: () => Promise<Entry[] | null | undefined>, codeOf: (entry: Entry) => string) {
   let before: { codes: string[]; at: number } | undefined
