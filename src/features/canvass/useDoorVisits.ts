@@ -97,13 +97,12 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
      * being saved.
      */
     async leaveOutOthers(visit: Visit, { earlier }: Attempt<Visit>): Promise<Visit> {
-      // Only once: a later list may contain the visit itself, edited by a colleague.
-      if (hasLeftOut) return visit
-      const wasBlind = isBlind
+      // Once the visit has been sent, the list may contain the visit itself, edited by a colleague.
+      if (hasLeftOut || (isBlind && earlier.length)) return visit
       isBlind = true
       const listed = (await list()) ?? []
       find.leaveOut(listed.filter((entry) => !earlier.some(({ sent }) => isSent(entry, sent))))
-      isBlind = wasBlind
+      isBlind = false
       hasLeftOut = true
       return visit
     },

@@ -104,8 +104,11 @@ test.each([
   })
   const sendOnce = createSendOnce(before)
   // The attempt of the last form never arrived.
-  const tap = () =>
-    sendOnce({ remark: '出租' }, { call, findOutcome: async (sent, tried) => (tried.since ? lookUp(sent, tried) : undefined) })
+  const tap = () => {
+    // Each tap comes a second after the last response.
+    vi.advanceTimersByTime(1000)
+    return sendOnce({ remark: '出租' }, { call, findOutcome: async (sent, tried) => (tried.since ? lookUp(sent, tried) : undefined) })
+  }
 
   await expect(tap()).rejects.toBe(lost)
   vi.mocked(ask).mockReset().mockResolvedValueOnce('confirm').mockResolvedValueOnce('cancel')
