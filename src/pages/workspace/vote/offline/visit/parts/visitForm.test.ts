@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { VoterHouse } from '@/common/api/pollElectors'
 import { offlineUpdateOwnerChangedInfo, voterBaseInfo } from '@/features/canvass/houseHandOvers'
 import { tagsToChoose } from '@/features/canvass/tagsToChoose'
@@ -76,10 +76,13 @@ test.each([
   ['of this house', { custCode: 'C1', totalName: '陈慕华' }, '陈慕华'],
   ['of another house, accepted late', { custCode: 'C2', totalName: '陈慕华' }, undefined],
 ])('the visit takes over an owner change only for its own house: a change %s', async (_which, changed, totalName) => {
+  // The house loads again after the change. A real request would fail only after the test, and its log would end the test run.
+  vi.stubGlobal('fetch', () => new Promise(() => undefined))
   voterBaseInfo.put(house)
   const visited = await openPage(() => useVisitedHouse('S1').house)
   offlineUpdateOwnerChangedInfo.ask()
   await openPage(() => offlineUpdateOwnerChangedInfo.put(changed))
   await navigateBack()
   expect(visited.value).toEqual({ ...house, totalName })
+  vi.unstubAllGlobals()
 })
