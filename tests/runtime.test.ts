@@ -43,6 +43,8 @@ test('the back key closes open popups, then asks the page, then goes back', asyn
   await page.goBack()
   await page.getByRole('dialog').getByText('取消').click()
   expect(await app.pages()).toEqual([home, start])
+  // Two quick presses would count as one.
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await page.goBack()
   await page.getByRole('dialog').getByText('确定').click()
   await expect.poll(() => app.pages()).toEqual([home])
