@@ -43,10 +43,14 @@ test('the back key closes open popups, then asks the page, then goes back', asyn
   await page.goBack()
   await page.getByRole('dialog').getByText('取消').click()
   expect(await app.pages()).toEqual([home, start])
-  // Two quick presses would count as one.
-  await expect(page.getByRole('dialog')).toHaveCount(0)
-  await page.goBack()
-  await page.getByRole('dialog').getByText('确定').click()
+  const question = page.getByRole('dialog')
+  await expect(question).toHaveCount(0)
+  // Two quick presses count as one: the second press is then repeated.
+  await expect(async () => {
+    if (!(await question.count())) await page.goBack()
+    await expect(question).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  await question.getByText('确定').click()
   await expect.poll(() => app.pages()).toEqual([home])
 
   await page.goBack()
