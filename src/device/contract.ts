@@ -55,7 +55,10 @@ export interface SentCall {
   headers?: Record<string, string>
   body?: string | FormData
   timeout?: number
-  /** Ends the request. Only loads have a signal: the phone's own HTTP can't end them, but may repeat them. Missing on old web views. */
+  /**
+   * Ends the request in a browser. The phone's own HTTP can't end a request. There only loads have a signal, which tells that they may
+   * be repeated.
+   */
   signal?: AbortSignal
 }
 

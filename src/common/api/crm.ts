@@ -169,7 +169,7 @@ export interface OwnerChangeQuery {
   checkStatus: number
   /** 1 owner, 2 family member, 3 tenant, null: all. */
   identityType: number | null
-  /** One community at most; empty: all communities. */
+  /** Id of the community, if the user has chosen one. Empty: all communities. */
   communityIds: Id[]
   pageNo: number
   pageSize: number

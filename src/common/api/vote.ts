@@ -14,7 +14,7 @@ type Id = number | string
 export interface VoteActivitySummary {
   hasVotePercent: number
   hasVoteAreaPercent: number
-  /** One entry for each state of the voters, in this order: not joined, joined without a vote, voted, voted and not yet counted. */
+  /** Counts for the states of the voters, in this order: not joined, joined without a vote, voted, voted and not yet counted. */
   analysisData?: { totalPeople: number; totalArea: number; peoplePercent: number; areaPercent: number }[] | null
 }
 

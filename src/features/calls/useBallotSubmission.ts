@@ -71,7 +71,7 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
       },
       async findOutcome(vote) {
         const ballot = ((await listVoterBallots(vote.voterId)).data ?? []).find((other) => isCastAs(other, vote))
-        // Takes the code from the server, which may have stored a typed code in capitals, and finds the ballot only by that.
+        // The server may have stored a typed code in capitals, and releases a ballot only by its stored code.
         return ballot && { ...vote, voteCode: String(ballot.voteCode) }
       },
       async replaces(earlier, vote) {

@@ -1,6 +1,9 @@
 import type { StaffTag, VisibilityReply, VisibilityScope } from '@/common/api/nodeContents'
 
-/** People who may see a record. Contains the whole tags, so that pages can show their names; requests only get the codes (`scopeRequest`). */
+/**
+ * People who may see a record. Contains the whole tags, so that pages can show their names; requests only get the codes
+ * (`scopeRequest`).
+ */
 export type ChosenScope = VisibilityScope<StaffTag>
 
 export const everybody: ChosenScope = { type: 1 }

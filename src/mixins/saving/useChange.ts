@@ -334,7 +334,7 @@ export function useChange(lock = usePageLock()) {
       reloadToCome = () => void quietly(lock.catchUp, { showsOverlay: true })
       // Otherwise the reload of an earlier change would come too early for this one.
       stopWaiting()
-      if (reloadIn && !closed) stopWaiting = wait(() => shown.value && !lock.isSaving && loadAgain(), reloadIn)
+      if (reloadIn && !closed) stopWaiting = wait(() => shown.value && loadAgain(), reloadIn)
       else loadAgain()
     }
   }

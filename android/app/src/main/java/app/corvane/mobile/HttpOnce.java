@@ -63,10 +63,10 @@ public class HttpOnce extends Plugin {
     }
 
     /**
-     * Gives the change a connection of its own. After a dead zone, the server has forgotten the connections that Android has kept open, and
-     * the change would fail on each of them once. Android shares connections only among requests with the same verifier object, so a new
-     * object that calls the usual verifier is enough. "Connection: close" keeps the new connection out of Android's pool, where it would
-     * take the place of a connection that loads can use again.
+     * Gives the change a connection of its own. After a dead zone, the server has forgotten the connections that Android has kept open,
+     * and the change would fail on each of them once. Android shares connections only among requests with the same verifier object, so
+     * a new object that calls the usual verifier is enough. "Connection: close" keeps the new connection out of Android's pool, where it
+     * would take the place of a connection that loads can use again.
      */
     private static void useNewConnection(HttpURLConnection connection) {
         connection.setRequestProperty("Connection", "close");

@@ -24,6 +24,7 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
     async () => (house.value.houseCode ? listRemarkTagsOfHouse(house.value.houseCode) : { data: [] }),
     (sent) => (sentTags.value = houseVisitTags(sent)),
   )
+  const { state: tagState, load: loadTags } = remarkTags
 
   // Tags that the user has tapped. They keep their state when the tags load again together with the house.
   const tapped = reactive(new Map<string, boolean>())
@@ -77,14 +78,5 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
     })
   }
 
-  return {
-    form,
-    tags,
-    tagState: remarkTags.state,
-    loadTags: remarkTags.load,
-    toggleTag,
-    chooseResult,
-    isUnsaved,
-    handleSubmit: () => trackSave(submit),
-  }
+  return { form, tags, tagState, loadTags, toggleTag, chooseResult, isUnsaved, handleSubmit: () => trackSave(submit) }
 }
