@@ -37,7 +37,13 @@ export function useHouseDetail<Detail>({ fetchDetail, take, isSpecial }: HouseQu
   return {
     state,
     load,
-    ensureDetail: async () => (await detail.hurry().catch(() => load().then(() => detail.response))).data,
+    async ensureDetail() {
+      const again = () => {
+        void load()
+        return detail.hurry()
+      }
+      return (await detail.hurry().catch(again)).data
+    },
     reminder: () => reminder,
   }
 }

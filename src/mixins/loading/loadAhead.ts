@@ -9,5 +9,5 @@ export function loadAhead<Loaded>(load: () => Promise<Loaded>): () => Promise<Lo
   const read = useReads()
   const begin = () => read(() => startLoad(load))
   let request = begin()
-  return () => request.hurry().catch(() => (request = begin()).response)
+  return () => request.hurry().catch(() => (request = begin()).hurry())
 }

@@ -1,3 +1,4 @@
+import { mayWorkLater } from '@/common/utils/requestFailures'
 import { beginQuietly, cancellableReads } from '@/runtime'
 
 /**
@@ -5,12 +6,16 @@ import { beginQuietly, cancellableReads } from '@/runtime'
  * its response at once.
  */
 const longestWait = 8000
+/** Number of further requests that a tap sends at most. */
+const furtherRequests = 3
 
 /** Starts a load for which a tap may have to wait. */
 export function startLoad<Loaded>(load: () => Promise<Loaded>) {
   const { read, cancel } = cancellableReads()
   let sentAt = 0
-  let underWay = 0
+  let sent = 0
+  /** Number of further requests that the latest tap may still send. */
+  let left = 0
   let isOver = false
   let timer: ReturnType<typeof setTimeout> | undefined
   let end!: { resolve: (loaded: Loaded) => void; reject: (failure: unknown) => void }
@@ -19,29 +24,37 @@ export function startLoad<Loaded>(load: () => Promise<Loaded>) {
   function finish() {
     isOver = true
     // Another request still hangs: its timeout would show a toast long after the tap has gone on.
-    if (underWay > 1) cancel()
+    if (sent > 1) cancel()
   }
   response.then(finish, finish)
 
   function send() {
+    const isFurther = sent++ > 0
     sentAt = Date.now()
-    underWay++
-    read(load).then(end.resolve, (failure) => --underWay || end.reject(failure))
+    read(load).then(end.resolve, (failure) => (isFurther && mayWorkLater(failure)) || end.reject(failure))
   }
   send()
 
+  function sendWhenOld() {
+    timer ??= setTimeout(
+      () => {
+        timer = undefined
+        if (isOver || !left) return
+        left--
+        beginQuietly(send)
+        sendWhenOld()
+      },
+      Math.max(0, sentAt + longestWait - Date.now()),
+    )
+  }
+
   return {
-    /** Resolves with the first response. Rejects once all requests have failed. */
+    /** Resolves with the first response. Rejects if the first request fails, or if the server refuses a further one. */
     response,
-    /** Returns `response` for a tap. If the latest request gets too old, one more is sent. */
+    /** Returns `response` for a tap. Whenever the latest request gets too old, one more is sent, up to three for each tap. */
     hurry(): Promise<Loaded> {
-      timer ??= setTimeout(
-        () => {
-          timer = undefined
-          if (!isOver) beginQuietly(send)
-        },
-        Math.max(0, sentAt + longestWait - Date.now()),
-      )
+      left = furtherRequests
+      sendWhenOld()
       return response
     },
   }

@@ -50,7 +50,10 @@ export function usePartData<Loaded>(
   async function ensureLoaded(): Promise<boolean> {
     if (state.value === 'ready') return true
     hurry()
-    return (await latest) || load()
+    if (await latest) return true
+    const again = load()
+    hurry()
+    return again
   }
 
   if (immediate) void load()

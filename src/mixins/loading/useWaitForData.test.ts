@@ -61,6 +61,8 @@ test.each<[requests: Request[], hasResponse: boolean, seconds: number]>([
     10,
   ],
   [[['hangs'], ['hangs']], false, 15],
+  [[['hangs'], ['is refused', 1]], true, 9],
+  [[['is refused', 10], ['hangs']], true, 10],
 ])('a tap waits while %j: response %s, after %i seconds', async (requests, hasResponse, seconds) => {
   const { fetchData, part, waitFor, isCovered } = await openWith(requests)
   const goOn = vi.fn()
@@ -70,6 +72,17 @@ test.each<[requests: Request[], hasResponse: boolean, seconds: number]>([
   await vi.advanceTimersByTimeAsync(1000)
   expect([goOn.mock.calls, isCovered.value]).toEqual([[[hasResponse]], false])
   expect(fetchData).toHaveBeenCalledTimes(requests.length)
+})
+
+test('a tap after a long ride in a lift gets its data, though an earlier tap has already sent three further requests', async () => {
+  const { part, waitFor } = await openWith([['hangs'], ['hangs'], ['hangs'], ['hangs']])
+  void waitFor(part)
+  await vi.advanceTimersByTimeAsync(35_000)
+  expect(part.state.value).toBe('loading')
+  const result = waitFor(part)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(part.state.value).toBe('ready')
+  expect(await result).toBe(true)
 })
 
 // After 15 seconds the wait ends by itself.
