@@ -94,6 +94,9 @@ let underWay = 0
  */
 export const isSending = () => underWay > 0
 
+/** Resolves one second after the latest lost response: some servers list a new record only after a moment. */
+let listed: Promise<unknown> | undefined
+
 const isSameContent = (one: Attempt, other: Attempt) =>
   [one.typed, one.sent].some((content) => same(content, other.typed) || same(content, other.sent))
 
@@ -127,6 +130,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
     let isClear = true
     let isAsSent = true
     let other: Found | undefined
+    await listed
     for (const earlier of attempt.earlier) {
       earlier.isFollowed = true
       const found = await find(lookFor, earlier).catch((failure) => {
@@ -189,6 +193,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
       } catch (failure) {
         attempt.isPending = outcomeOf(failure) === 'unknown'
         if (!attempt.isPending) throw failure
+        listed = new Promise((resolve) => setTimeout(resolve, 1000))
         // Forgets earlier attempts with the same content, because this attempt stands for them. A correction forgets none: one of them
         // created the record.
         pending = [attempt, ...earlier.filter((known) => attempt.isCorrection || !same(known.sent, sent))]

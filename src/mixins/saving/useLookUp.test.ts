@@ -93,7 +93,7 @@ test.each([
   ['a form that knows the lost attempts of the last form', [{ remark: '自住' }], '出租', true],
   ['the list has no such record, so nothing has arrived', [], '自住', false],
 ])('the list came only after the first attempt: %s', async (_what, before, listed, isAsked) => {
-  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
   const line = waiting<void>()
   const lookUp = lookUpAmong([{ code: 'V1', remark: listed }], line.promise)
   const lost = { __isNetworkError: true }
@@ -104,9 +104,9 @@ test.each([
   })
   const sendOnce = createSendOnce(before)
   // The attempt of the last form never arrived.
-  const tap = () => {
+  async function tap() {
     // Each tap comes a second after the last response.
-    vi.advanceTimersByTime(1000)
+    await vi.advanceTimersByTimeAsync(1000)
     return sendOnce({ remark: '出租' }, { call, findOutcome: async (sent, tried) => (tried.since ? lookUp(sent, tried) : undefined) })
   }
 
@@ -116,6 +116,26 @@ test.each([
   await expect(tap()).rejects.toBe(isAsked ? notSent : lost)
   expect([vi.mocked(ask).mock.calls.length, call.mock.calls.length]).toEqual(isAsked ? [2, 2] : [0, 3])
   vi.useRealTimers()
+})
+
+test('a tap right after a lost response sends no second record, though the server lists the first one only after a moment', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
+  const visits: Visit[] = []
+  const findOutcome = lookUpAmong(visits)
+  await vi.advanceTimersByTimeAsync(1)
+  const lost = { __isNetworkError: true }
+  const call = vi.fn(async () => {
+    setTimeout(() => visits.push({ code: 'V1', remark: '出租' }), 900)
+    throw lost
+  })
+  const sendOnce = createSendOnce()
+  const tap = () => sendOnce({ remark: '出租' }, { call, findOutcome })
+  await expect(tap()).rejects.toBe(lost)
+  const second = tap()
+  await vi.advanceTimersByTimeAsync(1000)
+  vi.useRealTimers()
+  expect(await second).toMatchObject({ code: 'V1' })
+  expect(call).toHaveBeenCalledOnce()
 })
 
 test.each([

@@ -14,7 +14,6 @@ import { type Begun, cannotTell, isSending } from './attempts'
  */
 export function useNewRecords<Entry>(load: () => Promise<Entry[] | null | undefined>, codeOf: (entry: Entry) => string) {
   let before: { codes: string[]; at: number } | undefined
-  let lostAt = 0
   const wasSending = isSending()
   const look = () => beginQuietly(load, { needsAnswers: true })
   // If a setup calls this function, the load is cancelled when the form closes. A dialog calls the function at a tap, where `useReads`
@@ -33,12 +32,7 @@ export function useNewRecords<Entry>(load: () => Promise<Entry[] | null | undefi
       return ((await load()) ?? []).filter((record) => !codes.includes(codeOf(record)))
     }
     // Right after the lost response, the list couldn't show more than that nothing has arrived: the user needn't wait for it.
-    if (!isFollowed) {
-      lostAt = Date.now()
-      throw cannotTell
-    }
-    // Some servers list a new record only after a moment.
-    await new Promise((resolve) => setTimeout(resolve, lostAt + 1000 - Date.now()))
+    if (!isFollowed) throw cannotTell
     const records = await load().catch(() => Promise.reject(cannotTell))
     if (records?.some(mayBeSent)) throw cannotTell
     return []
