@@ -76,3 +76,21 @@ test.each([
   await leaveOutOthers(visit, attempt)
   expect(await find(visit, attempt).catch((failure) => failure)).toBe(expected)
 })
+
+test('of two ballots in one form, neither visit is taken for the next visit', async () => {
+  const noted = [{ code: 'V2' }, { code: 'V3' }]
+  const replies = [[], noted.slice(0, 1), noted, noted]
+  const { find, leaveOutOthers } = useDoorVisits({
+    household: () => 'E1',
+    result: () => 100,
+    list: async (): Promise<Partial<typeof own>[] | undefined> => replies.shift(),
+    isVisit: () => true,
+  })
+  await settle()
+  const visit = { visitResult: 100 }
+  const attempt = { earlier: [], since: Infinity } as unknown as Attempt<typeof visit>
+  // The first save is refused, and the user fills in a second ballot before the next one.
+  await leaveOutOthers(visit, attempt)
+  await leaveOutOthers(visit, attempt)
+  expect(await find(visit, attempt)).toBeUndefined()
+})

@@ -98,7 +98,7 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
      */
     async leaveOutOthers(visit: Visit, { earlier }: Attempt<Visit>): Promise<Visit> {
       // Once the visit has been sent, the list may contain the visit itself, edited by a colleague.
-      if (hasLeftOut || (isBlind && earlier.length)) return visit
+      if ((hasLeftOut || isBlind) && earlier.length) return visit
       isBlind = true
       const listed = (await list()) ?? []
       find.leaveOut(listed.filter((entry) => !earlier.some(({ sent }) => isSent(entry, sent))))
