@@ -55,7 +55,7 @@ export const paramKinds = {
     (shown) => shown || undefined,
   ),
   topics: conversion<string[], Topic[]>(
-    (sent) => (sent || []).map((val) => ({ val })),
+    (sent) => (sent || []).map((val) => ({ val: val ?? '' })),
     (shown) => shown.map(({ val }) => val),
   ),
   documents: conversion<ProjectDocument[], ProjectDocument[]>((sent) => sent || [], asItIs),
