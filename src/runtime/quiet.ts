@@ -4,7 +4,7 @@ import type { Look } from './look'
 import { pageOfCall } from './reads'
 
 interface Silence {
-  /** Shows the overlays of these requests. Without overlays, the user goes on with the data that is there. */
+  /** An overlay still covers the page during these requests. Without it, the user can go on with the data on the page. */
   showsOverlay: boolean
   /** Look to which the requests belong. */
   look?: Look

@@ -13,7 +13,7 @@ type WayBack = () => Promise<unknown>
 
 interface MadeChange {
   recordKey?: string
-  /** Text that tells the change apart from the next change of the page. */
+  /** Content of the change as a text. A further tap with the same text only repeats the change. */
   wish: string
 }
 
@@ -69,7 +69,7 @@ export function createChangeLock() {
     free(): void {
       lock.state = 'free'
     },
-    /** Keeps the lock until the page has loaded again. `load` reloads the page; `change` names the change for `latest`. */
+    /** Keeps the lock until the page has loaded again. `load` reloads the page; `latest` returns `change` meanwhile. */
     holdUntilLoaded(load: () => Promise<unknown>, change: MadeChange): void {
       lock.state = 'stale'
       reload = load
