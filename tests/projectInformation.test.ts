@@ -78,6 +78,7 @@ test("the first save sends the project's code, and only saved data stay", async 
     await field(app, '规划总户数').fill('5')
     if (way === '关闭修改') {
       await app.tap(way)
+      await expect(question).toBeVisible()
       // A tap beside the question goes on editing.
       await page.mouse.click(195, 20)
       await expect(question).toBeHidden()
