@@ -97,21 +97,19 @@ test('pay and leaders that a colleague has changed meanwhile are kept', async ({
   })
 })
 
-for (const [tab, path] of [
-  ['基础设置', `${basicPath}/offline`],
-  ['高级设置', `${advancedPath}/offline`],
-]) {
-  test(`after a save the settings load again later, since a server may return the old ones for a moment: ${path}`, async ({ app }) => {
-    await open(app, door)
-    await choose(app, tab)
-    await app.tap('保存')
-    await saved(app)
-    const [{ at }] = await app.requests(`${path}/set`)
-    const loads = async () => (await app.requests(`${path}/get`)).map((load) => load.at - at).filter((ms) => ms > 0)
-    await expect.poll(loads).toHaveLength(1)
-    expect((await loads())[0]).toBeGreaterThan(1000)
-  })
-}
+test('the form keeps what was saved, though the server still returns the old settings for a moment', async ({ app, page }) => {
+  const path = `${basicPath}/offline/get`
+  const [old] = await Promise.all([page.waitForResponse((response) => response.url().includes(path)), open(app, door)])
+  const location = app.top.getByLabel('小区位置')
+  await location.fill('东门 3 号岗亭')
+  // The settings load before the save, right after it, and once more.
+  await app.next({ path, body: await old.json(), times: 2 })
+  await app.tap('保存')
+  await saved(app)
+  await expect.poll(() => app.requests(path)).toHaveLength(4)
+  await app.allLoaded()
+  await expect(location).toHaveValue('东门 3 号岗亭')
+})
 
 for (const [page, tab, path, text] of [
   [door, '基础设置', `${basicPath}/offline`, '基础信息'],

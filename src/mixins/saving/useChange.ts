@@ -103,7 +103,7 @@ export interface Change<Sent, Answer, Found = Answer> {
   reload?: () => Promise<unknown>
   /**
    * Delay of the reload in ms, in which the user reads the toast. Some servers also take a moment until they return the new data:
-   * without the delay, a form would show its old values again.
+   * without the delay, a list would show its old rows again. A form needs no delay (`useRecordForm`).
    */
   reloadIn?: number
   /**

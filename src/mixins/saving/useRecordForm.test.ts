@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openPage, settle } from '@/runtime/testing/openPage'
 import { useRecordForm } from './useRecordForm'
 
@@ -34,7 +34,7 @@ test('a server that returns the old record for a moment after a save gets no old
     useRecordForm({ blank: () => ({ name: '', address: '', phone: '' }), load: async () => ({ data: { ...old } }) }),
   )
   await settle()
-  const submit = () => save({ call: async (sent) => void Object.assign(stored, sent), reloadIn: 1500 })
+  const submit = () => save({ call: async (sent) => void Object.assign(stored, sent) })
   form.name = '四期'
   await submit()
   form.address = '西门'
@@ -46,6 +46,33 @@ test('a server that returns the old record for a moment after a save gets no old
   form.name = '五期'
   await submit()
   expect(stored).toEqual({ name: '五期', address: '西门', phone: '2' })
+})
+
+test.each([
+  ['a quick line', 50],
+  ['a slow line', 3000],
+])('after a save on %s the form never shows the old record that the server still returns for a moment', async (_line, ms) => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true })
+  const versions = [{ from: 0, record: { name: '三期', phone: '1' } }]
+  const shown: string[] = []
+  const { form, save } = await openPage(() =>
+    useRecordForm({
+      blank: () => ({ name: '', phone: '' }),
+      async load() {
+        const { record } = versions.filter(({ from }) => from <= Date.now()).slice(-1)[0]
+        await new Promise((resolve) => setTimeout(resolve, ms))
+        return { data: { ...record }, show: () => shown.push(record.name) }
+      },
+    }),
+  )
+  await vi.advanceTimersByTimeAsync(ms)
+  form.name = '四期'
+  // A colleague edits the phone number at the same time.
+  void save({ call: async (sent) => void versions.push({ from: Date.now() + 1000, record: { ...sent, phone: '2' } }) })
+  await vi.advanceTimersByTimeAsync(15_000)
+  vi.useRealTimers()
+  expect(form).toEqual({ name: '四期', phone: '2' })
+  expect(shown).toEqual(['三期', '四期'])
 })
 
 test('after a reset the form shows the text as it was last loaded or saved', async () => {

@@ -3,10 +3,14 @@ import { copy } from '@/common/utils/copy'
 import type { Merging } from './mergeLoaded'
 import { createOwnWork } from './ownWork'
 import type { RecordState } from '../loading/recordState'
+import { beginQuietly, usePageTimer } from '@/runtime'
 import { useBackQuestion } from './useBackQuestion'
 import { type Change, useChange } from './useChange'
 import { agrees } from './useLookUp'
 import { useRecord } from '../loading/useRecord'
+
+/** Time in ms for which some servers still return the old record after a save. */
+const lag = 1500
 
 interface LoadedForm<Form> {
   data?: Partial<Form> | null
@@ -53,15 +57,24 @@ export function useRecordForm<Form extends object>({
     latest = loaded
     if (loaded) own.take(form as Form, loaded, isSaving)
   }
-  /** The record as it was before the last saves. Some servers still return it for a moment: until `lagEnds`, it is ignored. */
+  const wait = usePageTimer()
+  /** The record as it was before the last saves. Requests that are sent before `lagEnds` may still return it. */
   let formerly: Form[] = []
   let lagEnds = 0
-  const isOld = (loaded: typeof latest) => Boolean(loaded) && Date.now() < lagEnds && formerly.some((record) => agrees(loaded!, record))
+  /** Loads the record. `isOld`: the server has returned the record as it was before a save, or none yet. */
+  async function fetchPresent() {
+    const sentAt = Date.now()
+    const { data, show } = await fetchRecord!()
+    const isFormer = !data || (!agrees(data, own.base) && formerly.some((record) => agrees(data, record)))
+    return { data, show, isOld: sentAt < lagEnds && isFormer }
+  }
   const loading =
     fetchRecord &&
-    useRecord(async () => ({ data: await fetchRecord() }), {
+    useRecord(async () => ({ data: await fetchPresent() }), {
       take(answer) {
-        if (isOld(answer?.data)) return
+        // A save looks at the record by itself, and loads it afterwards.
+        if (state.value === 'ready' && lock.isSaving) return
+        if (answer?.isOld) return void wait(() => beginQuietly(load), lagEnds - Date.now())
         merge(answer?.data)
         answer?.show?.()
       },
@@ -80,8 +93,8 @@ export function useRecordForm<Form extends object>({
         (fetchRecord && !asSeen
           ? own.renew(
               async () => {
-                const { data } = await fetchRecord()
-                return isOld(data) ? undefined : data
+                const { data, isOld } = await fetchPresent()
+                return isOld ? undefined : data
               },
               (now) => merge(now, true),
             )
@@ -89,7 +102,7 @@ export function useRecordForm<Form extends object>({
       send: form as Form,
       changed(answer, sent) {
         formerly = [...(Date.now() < lagEnds ? formerly : []), copy(own.base)]
-        lagEnds = Date.now() + (options.reloadIn ?? 0)
+        lagEnds = Date.now() + lag
         own.saved(sent)
         latest = undefined
         options.changed?.(answer, sent)

@@ -3,6 +3,5 @@ export const savingRules = <Form>(lacking: (form: Form) => string | undefined) =
   right: ['wj', 'update'] as [code: string, funcCode: string],
   busy: '保存中',
   done: '保存成功',
-  reloadIn: 1500,
   check: lacking,
 })

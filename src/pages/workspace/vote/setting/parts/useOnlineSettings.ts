@@ -67,7 +67,6 @@ export function useOnlineSettings(subjectCode: string) {
     right: changeRight,
     check: (settings: OnlineSettings) => whatIsMissing(whole(settings)),
     call: (settings: OnlineSettings) => saveOnlineConfig(toSend(settings)),
-    reloadIn: 1500,
   }
 
   const handleSaveSetting = () => save({ ...saving, done: '保存成功' })

@@ -53,8 +53,6 @@ export function useReportSettings(projectCode: string, loadOthers: () => void) {
   const saving = {
     call: (settings: ReportSettings) => setReportConfig(settingsToSend(projectCode, settings, meetings.rows.value, members.rows.value)),
     changed: (_answer: unknown, settings: ReportSettings) => void (stored.value = settings),
-    // Without a reload, too, the form ignores the old settings for this time, if the server still returns them.
-    reloadIn: 1000,
   }
   const saveConfig = () => save({ ...saving, busy: '保存中...', done: '保存成功' })
   /** Saves the settings before another action, without a success message and without a reload. */
