@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
+import { useIsCovered } from '@/runtime'
 import { openPage, settle } from '@/runtime/testing/openPage'
 import { useRecordForm } from './useRecordForm'
 
@@ -55,16 +56,19 @@ test.each([
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true })
   const versions = [{ from: 0, record: { name: '三期', phone: '1' } }]
   const shown: string[] = []
-  const { form, save } = await openPage(() =>
-    useRecordForm({
+  const covered: boolean[] = []
+  const { form, save } = await openPage(() => {
+    const isCovered = useIsCovered()
+    return useRecordForm({
       blank: () => ({ name: '', phone: '' }),
       async load() {
         const { record } = versions.filter(({ from }) => from <= Date.now()).slice(-1)[0]
         await new Promise((resolve) => setTimeout(resolve, ms))
+        covered.push(isCovered.value)
         return { data: { ...record }, show: () => shown.push(record.name) }
       },
-    }),
-  )
+    })
+  })
   await vi.advanceTimersByTimeAsync(ms)
   form.name = '四期'
   // A colleague edits the phone number at the same time.
@@ -73,6 +77,8 @@ test.each([
   vi.useRealTimers()
   expect(form).toEqual({ name: '四期', phone: '2' })
   expect(shown).toEqual(['三期', '四期'])
+  // The page is free during the last load: by then the user may have gone on.
+  expect(covered).toEqual([true, true, true, false])
 })
 
 test('after a reset the form shows the text as it was last loaded or saved', async () => {
