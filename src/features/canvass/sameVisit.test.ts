@@ -1,10 +1,13 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { effectScope } from 'vue'
 import { type Attempt, cannotTell } from '@/mixins/saving/attempts'
-import { setStorage } from '@/runtime'
+import { events, setStorage } from '@/runtime'
 import { settle } from '@/runtime/testing/openPage'
 import { isSameVisit } from './sameVisit'
 import { useDoorVisits } from './useDoorVisits'
+
+const openForm = ((form) => effectScope().run(() => useDoorVisits(form))) as typeof useDoorVisits
 
 const visit = { result: 101, remark: '出租', code: 'k9001', photos: ['1.png'] }
 
@@ -37,7 +40,7 @@ test.each([
 ])('after a lost response the server lists %s', async (_what, before, now, expected) => {
   setStorage('userInfo', { name: '沈嘉宁' })
   const replies = [before, now]
-  const { find } = useDoorVisits({
+  const { find } = openForm({
     household: () => 'E1',
     result: () => 105,
     list: async (): Promise<Partial<typeof own>[] | undefined> => replies.shift(),
@@ -54,7 +57,7 @@ test.each([
 ])('the visit that the server notes along with a ballot %s', async (_what, isBlind, expected) => {
   const noted = { code: 'V2', result: 100 }
   const replies = [[], ...(isBlind ? ['lost' as const] : []), [noted], [noted]]
-  const { find, leaveOutOthers } = useDoorVisits({
+  const { find, leaveOutOthers } = openForm({
     household: () => 'E1',
     result: () => 100,
     async list(): Promise<Partial<typeof noted>[] | undefined> {
@@ -77,20 +80,27 @@ test.each([
   expect(await find(visit, attempt).catch((failure) => failure)).toBe(expected)
 })
 
-test('of two ballots in one form, neither visit is taken for the next visit', async () => {
+test.each([
+  ['is never taken for the next visit', false, undefined],
+  ["raises a question if the user's visit got lost before", true, cannotTell],
+])('the visit of a second ballot in the same form %s', async (_what, isLost, expected) => {
   const noted = [{ code: 'V2' }, { code: 'V3' }]
-  const replies = [[], noted.slice(0, 1), noted, noted]
-  const { find, leaveOutOthers } = useDoorVisits({
+  const replies = isLost ? [[], noted.slice(0, 1), noted] : [[], noted.slice(0, 1), noted, noted]
+  const visit = { visitResult: 100 }
+  const { attempts, find, leaveOutOthers } = openForm({
     household: () => 'E1',
     result: () => 100,
     list: async (): Promise<Partial<typeof own>[] | undefined> => replies.shift(),
     isVisit: () => true,
   })
   await settle()
-  const visit = { visitResult: 100 }
-  const attempt = { earlier: [], since: Infinity } as unknown as Attempt<typeof visit>
-  // The first save is refused, and the user fills in a second ballot before the next one.
-  await leaveOutOthers(visit, attempt)
-  await leaveOutOthers(visit, attempt)
-  expect(await find(visit, attempt)).toBeUndefined()
+  const first = attempts().begin(visit)
+  await leaveOutOthers(visit, first)
+  const call = () => Promise.reject(isLost ? { __isNetworkError: true } : { code: '2001' })
+  await expect(attempts().send(first, { call })).rejects.toBeDefined()
+  events.emit('handedInAtTheDoor', { code: 'E1' })
+  const second = attempts().begin(visit)
+  await leaveOutOthers(visit, second)
+  const sought = isLost ? first : { ...second, since: Infinity }
+  expect(await find(visit, sought).catch((failure) => failure)).toBe(expected)
 })

@@ -1,10 +1,11 @@
 import type { VisitRecord } from '@/common/api/pollElectors'
 import { getUserInfo, mayBeOwn } from '@/common/utils/auth'
-import { same } from '@/common/utils/copy'
+import { alike, same } from '@/common/utils/copy'
 import { accountHasChanged, outcomeOf } from '@/common/utils/requestFailures'
 import { type Attempt, type Attempts, cannotTell, createAttempts, isSending } from '@/mixins/saving/attempts'
 import { useLookUp } from '@/mixins/saving/useLookUp'
 import { lastingStorage } from '@/runtime'
+import { onHandedIn } from './handInAtTheDoor'
 
 /** Pending visit: this user hasn't been told yet whether the visit arrived. */
 interface DoubtfulVisit {
@@ -54,7 +55,10 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
   const isSent = (entry: Entry, visit: Visit) => isVisit(entry, visit) && mayBeOwn(entry)
   let before: string[] | undefined
   let hasLeftOut = false
-  /** After a ballot, a visit was sent although the list of visits couldn't be loaded: the visit may look like that of the ballot. */
+  /**
+   * A listed visit that looks like the sent one may be that of a ballot: the list couldn't be loaded before the visit was sent, or the
+   * user has handed in another ballot since.
+   */
   let isBlind = false
   const find = useLookUp(
     async () => {
@@ -66,6 +70,9 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
     isSent,
   )
   let attempts: Attempts<Visit> | undefined
+  onHandedIn(({ code }) => {
+    if (hasLeftOut && attempts?.pending().length && alike(code, household())) isBlind = true
+  })
 
   return {
     attempts: () =>
