@@ -2,6 +2,9 @@ import { sortFields } from '@/device/sortFields'
 
 /** Copies a value through JSON, the format in which records travel. Fields that hold a function are dropped. */
 export const copy = <Value>(value: Value): Value => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
+/** Returns a text for comparisons that ignore nothing but the order of fields. */
+export const exactText = (value: unknown) =>
+  JSON.stringify(value, (_, part: unknown) => (typeof part === 'object' && part && !Array.isArray(part) ? sortFields(part) : part))
 /** Returns a text for comparisons, in which "", null and a missing field all mean "no value". */
 export const comparedText = (value: unknown) => JSON.stringify(value, (_, part) => (part === '' || part === null ? undefined : part))
 export const same = (one: unknown, other: unknown) => comparedText(one) === comparedText(other)

@@ -31,6 +31,15 @@ test('a late response does not overwrite edited fields', () => {
   expect(form).toEqual({ name: '四期', phones: ['1', '2'], floors: 7 })
 })
 
+test('a group that is as on the server stays the same object, since an open picker may be about to write into it', () => {
+  const notice = { place: '', startDate: '2027-06-16' }
+  const form = { notice }
+  mergeLoaded(form, { notice: { ...notice } }, { notice: { startDate: '2027-06-16', place: '' } })
+  expect(form.notice).toBe(notice)
+  mergeLoaded(form, { notice: { ...notice } }, { notice: { startDate: '2027-06-17', place: '' } })
+  expect(form.notice).toEqual({ place: '', startDate: '2027-06-17' })
+})
+
 test('in a list that several people fill, the edits of both sides stay', () => {
   const entry = (code: string, note = '') => ({ code, note })
   const base = [entry('甲'), entry('乙'), entry('丙'), entry('丁')]

@@ -1,4 +1,4 @@
-import { alike, comparedText, copy, plainText, same } from '@/common/utils/copy'
+import { alike, comparedText, copy, exactText, plainText, same } from '@/common/utils/copy'
 import { mergeLines, withShownLines } from './mergeLines'
 
 /** Returns the value that tells an entry apart from the other entries of its list. */
@@ -102,7 +102,8 @@ function besideText(mine: unknown, base: unknown, theirs: unknown, rule: AnyRule
 }
 
 function mergeValue(mine: unknown, base: unknown, theirs: unknown, rule: AnyRule | undefined): unknown {
-  if (isUntouched(mine, base, rule)) return copy(theirs)
+  // Keeps an object or list that is as on the server: an open picker may be about to write into it.
+  if (isUntouched(mine, base, rule)) return exactText(mine) === exactText(theirs) ? mine : copy(theirs)
   if (!rule || same(base, theirs)) return mine
   if (rule === ',') return mergeEntries(entriesIn(mine), entriesIn(base), entriesIn(theirs)).join(',')
   if (isText(rule)) return mergeLines(mine as Text, base as Text, theirs as Text, rule === 'new lines')

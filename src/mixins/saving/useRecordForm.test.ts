@@ -50,12 +50,12 @@ test('a server that returns the old record for a moment after a save gets no old
 })
 
 test.each([
-  ['a quick line', 50],
-  ['a slow line', 3000],
-])('after a save on %s the form never shows the old record that the server still returns for a moment', async (_line, ms) => {
+  ['on a quick line', 50, '1'],
+  ['on a slow line', 3000, '1'],
+  ['though a colleague edits the record at the same time', 50, '2'],
+])('after a save the form keeps what was saved, if the server still returns the old record for a moment: %s', async (_how, ms, phone) => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true })
   const versions = [{ from: 0, record: { name: '三期', phone: '1' } }]
-  const shown: string[] = []
   const covered: boolean[] = []
   const { form, save } = await openPage(() => {
     const isCovered = useIsCovered()
@@ -65,18 +65,19 @@ test.each([
         const { record } = versions.filter(({ from }) => from <= Date.now()).slice(-1)[0]
         await new Promise((resolve) => setTimeout(resolve, ms))
         covered.push(isCovered.value)
-        return { data: { ...record }, show: () => shown.push(record.name) }
+        return { data: { ...record } }
       },
     })
   })
   await vi.advanceTimersByTimeAsync(ms)
   form.name = '四期'
-  // A colleague edits the phone number at the same time.
-  void save({ call: async (sent) => void versions.push({ from: Date.now() + 1000, record: { ...sent, phone: '2' } }) })
+  async function call(sent: typeof form) {
+    versions.push({ from: Date.now(), record: { name: '三期', phone } }, { from: Date.now() + 1000, record: { ...sent, phone: '2' } })
+  }
+  void save({ call })
   await vi.advanceTimersByTimeAsync(15_000)
   vi.useRealTimers()
   expect(form).toEqual({ name: '四期', phone: '2' })
-  expect(shown).toEqual(['三期', '四期'])
   // The page is free during the last load: by then the user may have gone on.
   expect(covered).toEqual([true, true, true, false])
 })

@@ -61,20 +61,22 @@ export function useRecordForm<Form extends object>({
   /** The record as it was before the last saves. Requests that are sent before `lagEnds` may still return it. */
   let formerly: Form[] = []
   let lagEnds = 0
-  /** Loads the record. `isOld`: the server has returned the record as it was before a save, or none yet. */
+  /**
+   * Loads the record. `isDoubtful`: right after a save, the server hasn't returned the record as it was saved. `isOld`: the server has
+   * returned the record as it was before, or none yet.
+   */
   async function fetchPresent() {
     const sentAt = Date.now()
     const { data, show } = await fetchRecord!()
-    const isFormer = !data || (!agrees(data, own.base) && formerly.some((record) => agrees(data, record)))
-    return { data, show, isOld: sentAt < lagEnds && isFormer }
+    const isDoubtful = sentAt < lagEnds && !(data && agrees(data, own.base))
+    return { data, show, isDoubtful, isOld: isDoubtful && (!data || formerly.some((record) => agrees(data, record))) }
   }
   const loading =
     fetchRecord &&
     useRecord(async () => ({ data: await fetchPresent() }), {
       take(answer) {
-        // A save looks at the record by itself, and loads it afterwards.
-        if (state.value === 'ready' && lock.isSaving) return
-        if (answer?.isOld) return void wait(() => beginQuietly(load), lagEnds - Date.now())
+        if (answer?.isDoubtful) wait(() => beginQuietly(load), lagEnds - Date.now())
+        if (answer?.isOld) return
         merge(answer?.data)
         answer?.show?.()
       },
