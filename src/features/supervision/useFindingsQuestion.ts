@@ -2,7 +2,7 @@ import { ask } from '@/runtime'
 import type { FilledForm } from './formValues'
 import type { SupervisionForm } from './useSupervisionForm'
 
-/** Asks the user before findings are sent as normal. A finding is sent as normal if nobody has touched its switch. */
+/** Asks the user before findings are sent as normal. A finding is sent as normal if its switch is still off. */
 export function useFindingsQuestion({ findingsTakenBack }: SupervisionForm) {
   let isTurnedBack = false
 

@@ -44,7 +44,7 @@ export function usePartData<Loaded>(
   }
 
   const load = () => (latest = loadOnce())
-  /** A tap waits for the present load: if its request gets too old, sends one more (`startLoad`). */
+  /** A tap waits for the present load: whenever the latest request gets too old, sends one more (`startLoad`). */
   const hurry = () => void request?.hurry()
   /** Waits for data that a tap needs, and loads again if the last load has failed. Returns whether the data is there. */
   async function ensureLoaded(): Promise<boolean> {

@@ -9,7 +9,7 @@ const patience = 15_000
 interface Part {
   state: Readonly<Ref<RecordState>>
   load: () => Promise<unknown>
-  /** Sends one more request if the present one gets too old. */
+  /** Sends further requests if the present one gets too old. */
   hurry?: () => void
 }
 
@@ -33,7 +33,7 @@ async function getResponse(part: Part) {
 
 /**
  * Returns a function that lets a tap wait for data on which its effect depends. An overlay covers the page while the data is loading,
- * for 15 seconds at most and no longer than the page is open. A request that is lost or too old is sent once more. The function
+ * for 15 seconds at most and no longer than the page is open. A request that is lost or too old is sent again. The function
  * returns false if data is still missing and a further try may help: the caller then decides whether the tap goes on. Otherwise it
  * returns true, also if the server has refused the data.
  */
