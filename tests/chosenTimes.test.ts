@@ -100,6 +100,7 @@ test('around New Year a plan made in December continues into the next year, and 
   // A turn from December to January moves on to the next year. Only the user turns the year back.
   await row(app, '结束时间').click()
   const year = app.top.locator('.van-picker-column__item--selected').first()
+  await expect(year).toHaveText('2027年')
   await turn(app, '01月')
   await expect(year).toHaveText('2028年')
   await turn(app, '2027年')
