@@ -42,8 +42,8 @@ test('a server that returns the old record for a moment after a save gets no old
   expect(await submit()).toBe(true)
   expect(stored).toEqual({ name: '四期', address: '西门', phone: '1' })
 
-  // A colleague's edit counts at once.
-  old = { ...stored, phone: '2' }
+  // A colleague's edit counts at once, even in a record that lacks the second save.
+  old = { ...stored, address: '东门', phone: '2' }
   form.name = '五期'
   await submit()
   expect(stored).toEqual({ name: '五期', address: '西门', phone: '2' })
@@ -75,6 +75,8 @@ test.each([
     versions.push({ from: Date.now(), record: { name: '三期', phone } }, { from: Date.now() + 1000, record: { ...sent, phone: '2' } })
   }
   void save({ call })
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(form.name).toBe('四期')
   await vi.advanceTimersByTimeAsync(15_000)
   vi.useRealTimers()
   expect(form).toEqual({ name: '四期', phone: '2' })

@@ -1,5 +1,5 @@
 import { type Reactive, reactive, ref } from 'vue'
-import { copy } from '@/common/utils/copy'
+import { alike, copy, same } from '@/common/utils/copy'
 import type { Merging } from './mergeLoaded'
 import { createOwnWork } from './ownWork'
 import type { RecordState } from '../loading/recordState'
@@ -58,25 +58,32 @@ export function useRecordForm<Form extends object>({
     if (loaded) own.take(form as Form, loaded, isSaving)
   }
   const wait = usePageTimer()
-  /** The record as it was before the last saves. Requests that are sent before `lagEnds` may still return it. */
+  /** The record as it was before each of the last saves. Requests that are sent before `lagEnds` may still return it. */
   let formerly: Form[] = []
   let lagEnds = 0
+  /** Tells whether a field of a loaded record still has a value that the last saves have replaced. */
+  const isOld = (loaded: Partial<Form>, field: keyof Form) =>
+    formerly.some((record) => !same(record[field], own.base[field]) && alike(loaded[field], record[field]))
   /**
-   * Loads the record. `isDoubtful`: right after a save, the server hasn't returned the record as it was saved. `isOld`: the server has
-   * returned the record as it was before, or none yet.
+   * Loads the record. `isDoubtful`: right after a save, the server hasn't returned the record as it was saved. Old values in it are then
+   * replaced by the saved ones.
    */
   async function fetchPresent() {
     const sentAt = Date.now()
     const { data, show } = await fetchRecord!()
-    const isDoubtful = sentAt < lagEnds && !(data && agrees(data, own.base))
-    return { data, show, isDoubtful, isOld: isDoubtful && (!data || formerly.some((record) => agrees(data, record))) }
+    if (sentAt >= lagEnds || (data && agrees(data, own.base))) return { data, show, isDoubtful: false }
+    const present = data && { ...data }
+    for (const field in present) if (isOld(present, field)) present[field] = own.base[field]
+    const isShown = data && !formerly.some((record) => agrees(data, record))
+    return { data: present, show: isShown ? show : undefined, isDoubtful: true }
   }
   const loading =
     fetchRecord &&
     useRecord(async () => ({ data: await fetchPresent() }), {
       take(answer) {
-        if (answer?.isDoubtful) wait(() => beginQuietly(load), lagEnds - Date.now())
-        if (answer?.isOld) return
+        const ends = lagEnds
+        // After a further save, the load after that save counts.
+        if (answer?.isDoubtful) wait(() => ends === lagEnds && void beginQuietly(load), ends - Date.now())
         merge(answer?.data)
         answer?.show?.()
       },
@@ -94,10 +101,7 @@ export function useRecordForm<Form extends object>({
         options.renew ??
         (fetchRecord && !asSeen
           ? own.renew(
-              async () => {
-                const { data, isOld } = await fetchPresent()
-                return isOld ? undefined : data
-              },
+              async () => (await fetchPresent()).data,
               (now) => merge(now, true),
             )
           : undefined),
