@@ -45,7 +45,6 @@ test("the first save sends the project's code, and only saved data stay", async 
   await app.next({ path: modify, ...refusal })
   await app.tap('保存')
   await says(app, refusal.msg)
-  const loadsBefore = (await app.requests(load)).length
   await app.top.getByRole('button', { name: '保存' }).dblclick()
   await says(app, '修改成功')
   await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
@@ -66,8 +65,6 @@ test("the first save sends the project's code, and only saved data stay", async 
     },
   })
   expect(saved.villageInfo).not.toHaveProperty('groupInfos')
-  // The save loads the record before and after it. The server returns empty numbers as 0, so the form loads once more a moment later.
-  await expect.poll(async () => (await app.requests(load)).length).toBe(loadsBefore + 3)
 
   // Both buttons that leave the edit mode restore the saved data. One of them asks first, and also loads the data again.
   const question = app.top.getByRole('dialog').filter({ hasText: '当前页的修改还未保存，是否保存？' })

@@ -52,11 +52,12 @@ test.each([
 })
 
 test.each([
-  ['is never taken for the next visit', false, undefined],
-  ["raises a question if it couldn't be listed before the next visit was sent", true, cannotTell],
-])('the visit that the server notes along with a ballot %s', async (_what, isBlind, expected) => {
+  ['is never taken for the next visit', 'listed', undefined],
+  ["raises a question if it couldn't be listed before the next visit was sent", 'lost', cannotTell],
+  ['raises a question if the server listed it only after the next visit was sent', 'late', cannotTell],
+] as const)('the visit that the server notes along with a ballot %s', async (_what, listing, expected) => {
   const noted = { code: 'V2', result: 100 }
-  const replies = [[], ...(isBlind ? ['lost' as const] : []), [noted], [noted]]
+  const replies = [[], ...{ listed: [], lost: ['lost' as const], late: [[]] }[listing], [noted], [noted]]
   const { find, leaveOutOthers } = openForm({
     household: () => 'E1',
     result: () => 100,
@@ -68,10 +69,11 @@ test.each([
     isVisit: ({ result }, { visitResult }) => result === visitResult,
   })
   await settle()
+  if (listing === 'late') events.emit('handedInAtTheDoor', { code: 'E1' })
   const visit = { visitResult: 100 }
   // A visit got lost before the ballot.
   const earlier = [{ sent: { visitResult: 101 } }]
-  if (isBlind) {
+  if (listing === 'lost') {
     await expect(leaveOutOthers(visit, { earlier } as Attempt<typeof visit>)).rejects.toThrow('no line')
     earlier.push({ sent: visit })
   }

@@ -56,10 +56,12 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
   let before: string[] | undefined
   let hasLeftOut = false
   /**
-   * A listed visit that looks like the sent one may be that of a ballot: the list couldn't be loaded before the visit was sent, or the
-   * user has handed in another ballot since.
+   * A listed visit that looks like the sent one may be that of a ballot: the list couldn't be loaded before the visit was sent, or came
+   * too early to contain the visit of the ballot, or the user has handed in another ballot since.
    */
   let isBlind = false
+  /** Time from which the list contains the visit of the latest ballot. */
+  let listedFrom = 0
   const find = useLookUp(
     async () => {
       const visits = await list()
@@ -71,7 +73,9 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
   )
   let attempts: Attempts<Visit> | undefined
   onHandedIn(({ code }) => {
-    if (hasLeftOut && attempts?.pending().length && alike(code, household())) isBlind = true
+    if (!alike(code, household())) return
+    listedFrom = Date.now() + 1000
+    if (hasLeftOut && attempts?.pending().length) isBlind = true
   })
 
   return {
@@ -107,9 +111,10 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
       // Once the visit has been sent, the list may contain the visit itself, edited by a colleague.
       if ((hasLeftOut || isBlind) && earlier.length) return visit
       isBlind = true
+      const isEarly = Date.now() < listedFrom
       const listed = (await list()) ?? []
       find.leaveOut(listed.filter((entry) => !earlier.some(({ sent }) => isSent(entry, sent))))
-      isBlind = false
+      isBlind = isEarly
       hasLeftOut = true
       return visit
     },

@@ -1,6 +1,7 @@
 import { fetchAppConfigTexts } from '@/common/api/app'
 import { startLoad } from '@/mixins/loading/startLoad'
 import { useFreshData } from '@/mixins/loading/useFreshData'
+import { useReads } from '@/runtime'
 
 const visitReminder = '2001'
 
@@ -24,11 +25,13 @@ interface HouseQuestion<Detail> {
 export function useHouseDetail<Detail>({ fetchDetail, take, isSpecial }: HouseQuestion<Detail>) {
   let detail: ReturnType<typeof startLoad<{ data: Detail }>>
   let reminder: Promise<string>
+  const read = useReads()
+  const askForReminder = () => read(() => startLoad(fetchReminder)).hurry()
 
   const { state, load } = useFreshData(
     () => {
       detail = startLoad(fetchDetail)
-      reminder = detail.response.then(({ data }) => (data && isSpecial(data) ? startLoad(fetchReminder).hurry() : '')).catch(() => '')
+      reminder = detail.response.then(({ data }) => (data && isSpecial(data) ? askForReminder() : '')).catch(() => '')
       return detail.response
     },
     (known) => known && take(known),

@@ -14,6 +14,7 @@ export function startLoad<Loaded>(load: () => Promise<Loaded>) {
   const { read, cancel } = cancellableReads()
   let sentAt = 0
   let sent = 0
+  let underWay = 0
   /** Number of further requests that the latest tap may still send. */
   let left = 0
   let isOver = false
@@ -29,9 +30,13 @@ export function startLoad<Loaded>(load: () => Promise<Loaded>) {
   response.then(finish, finish)
 
   function send() {
-    const isFurther = sent++ > 0
     sentAt = Date.now()
-    read(load).then(end.resolve, (failure) => (isFurther && mayWorkLater(failure)) || end.reject(failure))
+    sent++
+    underWay++
+    read(load).then(end.resolve, (failure) => {
+      const mayCome = --underWay > 0 && Date.now() - sentAt < longestWait
+      if (!mayCome || !mayWorkLater(failure)) end.reject(failure)
+    })
   }
   send()
 
@@ -49,7 +54,7 @@ export function startLoad<Loaded>(load: () => Promise<Loaded>) {
   }
 
   return {
-    /** Resolves with the first response. Rejects if the first request fails, or if the server refuses a further one. */
+    /** Resolves with the first response. Rejects if the server refuses, or if a request fails while no recent one is under way. */
     response,
     /** Returns `response` for a tap. Whenever the latest request gets too old, one more is sent, up to three for each tap. */
     hurry(): Promise<Loaded> {

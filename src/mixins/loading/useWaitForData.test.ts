@@ -60,6 +60,14 @@ test.each<[requests: Request[], hasResponse: boolean, seconds: number]>([
     true,
     10,
   ],
+  [
+    [
+      ['gets lost', 10],
+      ['arrives', 4],
+    ],
+    true,
+    12,
+  ],
   [[['hangs'], ['hangs']], false, 15],
   [[['hangs'], ['is refused', 1]], true, 9],
   [[['is refused', 10], ['hangs']], true, 10],

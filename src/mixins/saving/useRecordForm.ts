@@ -3,10 +3,9 @@ import { alike, copy, same } from '@/common/utils/copy'
 import type { Merging } from './mergeLoaded'
 import { createOwnWork } from './ownWork'
 import type { RecordState } from '../loading/recordState'
-import { beginQuietly, usePageTimer } from '@/runtime'
+import { beginQuietly, usePageTimer, useReads } from '@/runtime'
 import { useBackQuestion } from './useBackQuestion'
 import { type Change, useChange } from './useChange'
-import { agrees } from './useLookUp'
 import { useRecord } from '../loading/useRecord'
 
 /** Time in ms for which some servers still return the old record after a save. */
@@ -58,36 +57,39 @@ export function useRecordForm<Form extends object>({
     if (loaded) own.take(form as Form, loaded, isSaving)
   }
   const wait = usePageTimer()
+  const read = useReads()
   /** The record as it was before each of the last saves. Requests that are sent before `lagEnds` may still return it. */
   let formerly: Form[] = []
   let lagEnds = 0
-  /** Tells whether a field of a loaded record still has a value that the last saves have replaced. */
-  const isOld = (loaded: Partial<Form>, field: keyof Form) =>
-    formerly.some((record) => !same(record[field], own.base[field]) && alike(loaded[field], record[field]))
-  /**
-   * Loads the record. `isDoubtful`: right after a save, the server hasn't returned the record as it was saved. Old values in it are then
-   * replaced by the saved ones.
-   */
+  /** Loads the record. `isDoubtful`: right after a save, the server returns other values than the saved ones, or no record yet. */
   async function fetchPresent() {
     const sentAt = Date.now()
     const { data, show } = await fetchRecord!()
-    if (sentAt >= lagEnds || (data && agrees(data, own.base))) return { data, show, isDoubtful: false }
-    const present = data && { ...data }
-    for (const field in present) if (isOld(present, field)) present[field] = own.base[field]
-    const isShown = data && !formerly.some((record) => agrees(data, record))
-    return { data: present, show: isShown ? show : undefined, isDoubtful: true }
+    if (sentAt >= lagEnds) return { data, show, isDoubtful: false }
+    if (!data) return { data, isDoubtful: true }
+    const others = (Object.keys(data) as (keyof Form)[]).filter(
+      (field) => !alike(data[field], own.base[field]) && formerly.some((record) => !same(record[field], own.base[field])),
+    )
+    const old = others.filter((field) => formerly.some((record) => alike(data[field], record[field])))
+    const present = { ...data }
+    for (const field of old) present[field] = own.base[field]
+    return { data: present, show: old.length ? undefined : show, isDoubtful: others.length > 0 }
   }
-  const loading =
-    fetchRecord &&
-    useRecord(async () => ({ data: await fetchPresent() }), {
-      take(answer) {
-        const ends = lagEnds
-        // After a further save, the load after that save counts.
-        if (answer?.isDoubtful) wait(() => ends === lagEnds && void beginQuietly(load), ends - Date.now())
-        merge(answer?.data)
-        answer?.show?.()
-      },
-    })
+  function take(answer: Awaited<ReturnType<typeof fetchPresent>>): void {
+    const ends = lagEnds
+    // After a further save, the load after that save counts.
+    if (answer.isDoubtful) wait(() => ends === lagEnds && loadLate(), ends - Date.now())
+    merge(answer.data)
+    answer.show?.()
+  }
+  /** Loads the record in silence. The loads of the page go on, and a failure changes nothing: the user may be in the middle of a tap. */
+  function loadLate(): void {
+    beginQuietly(() => read(fetchPresent)).then(
+      (answer) => beginQuietly(() => take(answer)),
+      () => undefined,
+    )
+  }
+  const loading = fetchRecord && useRecord(async () => ({ data: await fetchPresent() }), { take: (answer) => answer && take(answer) })
   const state = loading?.state ?? ref<RecordState>('ready')
   const load = loading?.load ?? (() => Promise.resolve(true))
 
