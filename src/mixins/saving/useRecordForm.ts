@@ -61,19 +61,22 @@ export function useRecordForm<Form extends object>({
   /** The record as it was before each of the last saves. Requests that are sent before `lagEnds` may still return it. */
   let formerly: Form[] = []
   let lagEnds = 0
-  /** Loads the record. `isDoubtful`: right after a save, the server returns other values than the saved ones, or no record yet. */
+  /**
+   * Loads the record. Right after a save, a field that still has its old value gets the saved one. `isDoubtful`: the server has returned
+   * other values than the saved ones, or no record yet.
+   */
   async function fetchPresent() {
     const sentAt = Date.now()
     const { data, show } = await fetchRecord!()
     if (sentAt >= lagEnds) return { data, show, isDoubtful: false }
     if (!data) return { data, isDoubtful: true }
-    const others = (Object.keys(data) as (keyof Form)[]).filter(
+    const unlikeSaved = (Object.keys(data) as (keyof Form)[]).filter(
       (field) => !alike(data[field], own.base[field]) && formerly.some((record) => !same(record[field], own.base[field])),
     )
-    const old = others.filter((field) => formerly.some((record) => alike(data[field], record[field])))
+    const old = unlikeSaved.filter((field) => formerly.some((record) => alike(data[field], record[field])))
     const present = { ...data }
     for (const field of old) present[field] = own.base[field]
-    return { data: present, show: old.length ? undefined : show, isDoubtful: others.length > 0 }
+    return { data: present, show: old.length ? undefined : show, isDoubtful: unlikeSaved.length > 0 }
   }
   function take(answer: Awaited<ReturnType<typeof fetchPresent>>): void {
     const ends = lagEnds
