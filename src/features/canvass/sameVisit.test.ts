@@ -83,11 +83,12 @@ test.each([
 })
 
 test.each([
-  ['is never taken for the next visit', false, undefined],
-  ["raises a question if the user's visit got lost before", true, cannotTell],
-])('the visit of a second ballot in the same form %s', async (_what, isLost, expected) => {
+  ['the visit of a second ballot is never taken for the next visit', 'second', false, undefined],
+  ["the visit of a second ballot raises a question if the user's visit got lost before", 'second', true, cannotTell],
+  ["the visit of the first ballot raises a question if the user's visit got lost before", 'first', true, cannotTell],
+])('%s', async (_what, ballot, isLost, expected) => {
   const noted = [{ code: 'V2' }, { code: 'V3' }]
-  const replies = isLost ? [[], noted.slice(0, 1), noted] : [[], noted.slice(0, 1), noted, noted]
+  const replies = [[], ...(ballot === 'second' ? [noted.slice(0, 1)] : []), noted, ...(isLost ? [] : [noted])]
   const visit = { visitResult: 100 }
   const { attempts, find, leaveOutOthers } = openForm({
     household: () => 'E1',
@@ -97,7 +98,7 @@ test.each([
   })
   await settle()
   const first = attempts().begin(visit)
-  await leaveOutOthers(visit, first)
+  if (ballot === 'second') await leaveOutOthers(visit, first)
   const call = () => Promise.reject(isLost ? { __isNetworkError: true } : { code: '2001' })
   await expect(attempts().send(first, { call })).rejects.toBeDefined()
   events.emit('handedInAtTheDoor', { code: 'E1' })

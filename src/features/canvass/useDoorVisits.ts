@@ -75,7 +75,7 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
   onHandedIn(({ code }) => {
     if (!alike(code, household())) return
     listedFrom = Date.now() + 1000
-    if (hasLeftOut && attempts?.pending().length) isBlind = true
+    if (attempts?.pending().length) isBlind = true
   })
 
   return {

@@ -24,7 +24,7 @@ export function startLoad<Loaded>(load: () => Promise<Loaded>) {
 
   function finish() {
     isOver = true
-    // Another request still hangs: its timeout would show a toast long after the tap has gone on.
+    // One of several requests may still hang: its timeout would show a toast long after the tap has gone on.
     if (sent > 1) cancel()
   }
   response.then(finish, finish)

@@ -84,6 +84,41 @@ test.each([
   expect(covered).toEqual([true, true, true, false])
 })
 
+test('the load a moment after a save is ignored if the page has loaded again meanwhile', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true })
+  const [old, saved, latest] = [
+    { name: '三期', phone: '1' },
+    { name: '四期', phone: '1' },
+    { name: '四期', phone: '2' },
+  ]
+  const replies: [record: typeof old, after: number][] = [
+    [old, 0],
+    [old, 0],
+    [old, 0],
+    [saved, 5000],
+    [latest, 0],
+  ]
+  const { form, save, load } = await openPage(() =>
+    useRecordForm({
+      blank: () => ({ name: '', phone: '' }),
+      async load() {
+        const [record, after] = replies.shift()!
+        await new Promise((resolve) => setTimeout(resolve, after))
+        return { data: { ...record } }
+      },
+    }),
+  )
+  await vi.advanceTimersByTimeAsync(0)
+  form.name = '四期'
+  void save({ call: async () => undefined })
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(replies).toHaveLength(1)
+  void load()
+  await vi.advanceTimersByTimeAsync(10_000)
+  vi.useRealTimers()
+  expect(form).toEqual(latest)
+})
+
 test('after a reset the form shows the text as it was last loaded or saved', async () => {
   const stored = { text: '一' }
   const { form, load, save, reset } = await openPage(() =>

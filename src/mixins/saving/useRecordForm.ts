@@ -1,15 +1,17 @@
 import { type Reactive, reactive, ref } from 'vue'
-import { alike, copy, same } from '@/common/utils/copy'
+import { copy, shownText } from '@/common/utils/copy'
 import type { Merging } from './mergeLoaded'
 import { createOwnWork } from './ownWork'
 import type { RecordState } from '../loading/recordState'
-import { beginQuietly, usePageTimer, useReads } from '@/runtime'
+import { beginQuietly, useLatest, usePageTimer, useReads } from '@/runtime'
 import { useBackQuestion } from './useBackQuestion'
 import { type Change, useChange } from './useChange'
 import { useRecord } from '../loading/useRecord'
 
 /** Time in ms for which some servers still return the old record after a save. */
 const lag = 1500
+
+const looksSame = (one: unknown, other: unknown) => shownText(one) === shownText(other)
 
 interface LoadedForm<Form> {
   data?: Partial<Form> | null
@@ -58,6 +60,7 @@ export function useRecordForm<Form extends object>({
   }
   const wait = usePageTimer()
   const read = useReads()
+  const begin = useLatest()
   /** The record as it was before each of the last saves. Requests that are sent before `lagEnds` may still return it. */
   let formerly: Form[] = []
   let lagEnds = 0
@@ -70,10 +73,11 @@ export function useRecordForm<Form extends object>({
     const { data, show } = await fetchRecord!()
     if (sentAt >= lagEnds) return { data, show, isDoubtful: false }
     if (!data) return { data, isDoubtful: true }
+    // Fields that the last saves have changed, and that the server returns with another value.
     const unlikeSaved = (Object.keys(data) as (keyof Form)[]).filter(
-      (field) => !alike(data[field], own.base[field]) && formerly.some((record) => !same(record[field], own.base[field])),
+      (field) => !looksSame(data[field], own.base[field]) && formerly.some((record) => !looksSame(record[field], own.base[field])),
     )
-    const old = unlikeSaved.filter((field) => formerly.some((record) => alike(data[field], record[field])))
+    const old = unlikeSaved.filter((field) => formerly.some((record) => looksSame(data[field], record[field])))
     const present = { ...data }
     for (const field of old) present[field] = own.base[field]
     return { data: present, show: old.length ? undefined : show, isDoubtful: unlikeSaved.length > 0 }
@@ -85,14 +89,26 @@ export function useRecordForm<Form extends object>({
     merge(answer.data)
     answer.show?.()
   }
-  /** Loads the record in silence. The loads of the page go on, and a failure changes nothing: the user may be in the middle of a tap. */
+  /**
+   * Loads the record in silence. The loads of the page go on, and a failure changes nothing: the user may be in the middle of a tap. The
+   * response is ignored during a save, and if the page has begun a newer load.
+   */
   function loadLate(): void {
+    const isLatest = begin()
     beginQuietly(() => read(fetchPresent)).then(
-      (answer) => beginQuietly(() => take(answer)),
+      (answer) => isLatest() && !lock.isSaving && beginQuietly(() => take(answer)),
       () => undefined,
     )
   }
-  const loading = fetchRecord && useRecord(async () => ({ data: await fetchPresent() }), { take: (answer) => answer && take(answer) })
+  const loading =
+    fetchRecord &&
+    useRecord(
+      async () => {
+        begin()
+        return { data: await fetchPresent() }
+      },
+      { take: (answer) => answer && take(answer) },
+    )
   const state = loading?.state ?? ref<RecordState>('ready')
   const load = loading?.load ?? (() => Promise.resolve(true))
 

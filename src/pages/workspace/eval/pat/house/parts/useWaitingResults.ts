@@ -16,7 +16,7 @@ interface WaitingRecord {
 interface Level<Row> {
   communityId: string
   ticks: Pick<Ticks<Row>, 'ticked' | 'clear'>
-  /** Reads the waiting results of the ticked rows from this phone, perhaps along with others: `isTicked` then leaves those out. */
+  /** Reads the waiting results of the ticked rows from this phone. May also return results of other rows, which `isTicked` removes. */
   rows: (ticked: Row[]) => Promise<HouseResultsRow[]>
   /** Tells whether a record belongs to the ticked rows. Without this function all records do. */
   isTicked?: (record: EvalOfflineHouseRecord, ticked: Row[]) => boolean
