@@ -13,7 +13,6 @@ const furtherRequests = 3
 export function startLoad<Loaded>(load: () => Promise<Loaded>) {
   const { read, cancel } = cancellableReads()
   let sentAt = 0
-  let sent = 0
   let underWay = 0
   /** Number of further requests that the latest tap may still send. */
   let left = 0
@@ -24,19 +23,20 @@ export function startLoad<Loaded>(load: () => Promise<Loaded>) {
 
   function finish() {
     isOver = true
-    // One of several requests may still hang: its timeout would show a toast long after the tap has gone on.
-    if (sent > 1) cancel()
+    // Another request still hangs: its timeout would show a toast long after the tap has gone on.
+    if (underWay) cancel()
   }
   response.then(finish, finish)
 
   function send() {
     sentAt = Date.now()
-    sent++
     underWay++
-    read(load).then(end.resolve, (failure) => {
-      const mayCome = --underWay > 0 && Date.now() - sentAt < longestWait
-      if (!mayCome || !mayWorkLater(failure)) end.reject(failure)
-    })
+    read(load)
+      .finally(() => underWay--)
+      .then(end.resolve, (failure) => {
+        const mayCome = underWay > 0 && Date.now() - sentAt < longestWait
+        if (!mayCome || !mayWorkLater(failure)) end.reject(failure)
+      })
   }
   send()
 

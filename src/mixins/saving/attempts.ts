@@ -130,7 +130,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
     let isClear = true
     let isAsSent = true
     let other: Found | undefined
-    await listed
+    if (findOutcome !== 'askUser') await listed
     for (const earlier of attempt.earlier) {
       earlier.isFollowed = true
       const found = await find(lookFor, earlier).catch((failure) => {
