@@ -20,11 +20,15 @@ export const plainText = (value: unknown) =>
 
 /**
  * Returns a text for comparisons of what a form shows. The text is the same for values that look alike: a list after one of its
- * entries was removed and added again, a switch that is off and one that was never set, 3 and "3".
+ * entries was removed and added again, a switch that is off and one that was never set, 3 and "3". `withBlanks` false: a list of
+ * nothing but blank entries counts as empty.
  */
-export const shownText = (value: unknown): string | undefined =>
+export const shownText = (value: unknown, withBlanks = true): string | undefined =>
   JSON.stringify(value, (_, part: unknown) => {
-    if (Array.isArray(part)) return part.length ? part.map(shownText).sort() : undefined
+    if (Array.isArray(part)) {
+      const entries = part.map((entry) => shownText(entry, withBlanks))
+      return entries.some((text) => withBlanks || (text && text !== '{}')) ? entries.sort() : undefined
+    }
     // A picker may build its entries with the fields in another order than the server.
     if (typeof part === 'object' && part) return sortFields(part)
     return part === '' || part === null || part === false ? undefined : typeof part === 'number' ? String(part) : part

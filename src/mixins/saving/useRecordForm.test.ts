@@ -84,6 +84,38 @@ test.each([
   expect(covered).toEqual([true, true, true, false])
 })
 
+test('after a save the other data of the record shows at once, although a removed blank card comes back', async () => {
+  const shown: string[] = []
+  const stored = { place: '', cards: [] as { title: string }[] }
+  const { form, save } = await openPage(() =>
+    useRecordForm({
+      blank: () => ({ place: '', cards: [{ title: '' }] }),
+      load: async () => ({
+        data: { ...stored, cards: stored.cards.length ? stored.cards : [{ title: '' }] },
+        show: () => shown.push(stored.place),
+      }),
+    }),
+  )
+  await settle()
+  form.place = '东门'
+  form.cards = []
+  await save({ call: async (sent) => void Object.assign(stored, sent) })
+  await settle()
+  expect(shown).toEqual(['', '东门'])
+})
+
+test('a blank card that was removed beside a filled one stays removed, if the server still returns the old record for a moment', async () => {
+  const old = { cards: [{ title: '停车' }, { title: '' }] }
+  const { form, save } = await openPage(() =>
+    useRecordForm({ blank: () => ({ cards: [{ title: '' }] }), load: async () => ({ data: structuredClone(old) }) }),
+  )
+  await settle()
+  form.cards.pop()
+  await save({ call: async () => undefined })
+  await settle()
+  expect(form.cards).toEqual([{ title: '停车' }])
+})
+
 test('the load a moment after a save is ignored if the page has loaded again meanwhile', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true })
   const [old, saved, latest] = [

@@ -11,7 +11,9 @@ import { useRecord } from '../loading/useRecord'
 /** Time in ms for which some servers still return the old record after a save. */
 const lag = 1500
 
-const looksSame = (one: unknown, other: unknown) => shownText(one) === shownText(other)
+// A list of nothing but blank entries counts as empty: the schedule of a meeting leaves such a list out of a save, and the next load
+// brings a blank entry back.
+const looksSame = (one: unknown, other: unknown) => shownText(one, false) === shownText(other, false)
 
 interface LoadedForm<Form> {
   data?: Partial<Form> | null
