@@ -48,7 +48,7 @@ export {
 export { openAddress, settleFirstPage, startRuntime } from './start'
 export { clearStorage, getStorage, lastingStorage, notNamedInStorage, removeStorage, setStorage, storedList } from './storage'
 export { hideTabBar, showTabBar } from './tabBar'
-export { useLatest, useLeaveAfter, useOnTop, usePageTimer, useRebuildPages, useUncovered, useWayBack } from './timers'
+export { coverOfCall, useLatest, useLeaveAfter, useOnTop, usePageTimer, useRebuildPages, useUncovered, useWayBack } from './timers'
 export { endToast, toast, toastAfterSuccess, type ToastOptions } from './toast'
 export { createLook } from './look'
 export { lookAt, useLook } from './useLook'

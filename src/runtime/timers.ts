@@ -1,5 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { usePage } from './page'
+import { pageOfCall } from './reads'
 import { isOnTop, isUncovered, type PageBelow, rebuildFrom, topPage, wayBackFrom } from './stack'
 
 /**
@@ -80,6 +81,12 @@ export function useOnTop(): () => boolean {
 export function useUncovered(): () => boolean {
   const page = usePage()
   return () => isUncovered(page)
+}
+
+/** Returns a function that tells whether another page covers the page for which the present request loads data. */
+export function coverOfCall(): () => boolean {
+  const page = pageOfCall()
+  return () => page !== undefined && page !== topPage()
 }
 
 /**

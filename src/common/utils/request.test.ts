@@ -54,6 +54,18 @@ test('a silent request never shows a toast', async () => {
   expect(await shownText()).toBeUndefined()
 })
 
+test('a load that gets lost shows no toast once another page covers its own', async () => {
+  const { openPage } = await import('@/runtime/testing/openPage')
+  let lose!: (failure: unknown) => void
+  server.answer = () => new Promise((_, reject) => (lose = reject))
+  const read = await openPage(runtime.useReads)
+  const failure = failureOf(read(() => client.requestClient.get('/a')))
+  await openPage(() => undefined)
+  lose({ errMsg: 'request:fail timeout' })
+  expect(await failure).toMatchObject({ __isNetworkError: true, __toastHandled: true })
+  expect(await shownText()).toBeUndefined()
+})
+
 test('network failures show one toast in 2.5 s; pages may show the other failures themselves', async () => {
   server.answer = () => {
     throw { errMsg: 'request:fail timeout' }

@@ -1,6 +1,6 @@
 import { settings } from '@/config/settings'
 import { downloadFile, httpRequest, type HttpAnswer } from '@/device/http'
-import { isQuiet, lookOfCall, needsAnswer, readerOfCall, toast } from '@/runtime'
+import { coverOfCall, isQuiet, lookOfCall, needsAnswer, readerOfCall, toast } from '@/runtime'
 import {
   accountHasChanged,
   appendRequestDiagnostic,
@@ -71,6 +71,8 @@ interface SentCall extends RequestContext {
   needsAnswer: boolean
   /** Returns false after a change of account: the next user must not be told of this request's failure. */
   stillHere: () => boolean
+  /** Returns true while another page covers the page for which the request loads data: a toast would seem to concern the page on top. */
+  isCovered: () => boolean
 }
 
 const expiredText = '账号已过期，请重新登录'
@@ -129,6 +131,7 @@ function beginCall(method: 'get' | 'post', path: string, config: RequestConfig =
     config: isQuiet() ? { ...config, ...silentRequestConfig } : config,
     needsAnswer: !config.outlivesPage && needsAnswer(),
     stillHere: samePerson(),
+    isCovered: config.outlivesPage ? () => false : coverOfCall(),
   }
 }
 
@@ -184,7 +187,7 @@ async function exchange<T>(call: SentCall, values: object | undefined, look: Ret
   return reply
 }
 
-const markFor = ({ stillHere }: SentCall): RequestFailure => (stillHere() ? {} : { __toastHandled: true })
+const markFor = ({ stillHere, isCovered }: SentCall): RequestFailure => (stillHere() && !isCovered() ? {} : { __toastHandled: true })
 
 function noAnswer(error: unknown, call: SentCall, kind: 'request-fail' | 'request-sync-fail'): RequestFailure {
   const failure = decorateFailure(error, call, { __isNetworkError: true, ...markFor(call) })
